@@ -1,0 +1,23 @@
+import { defineConfig } from '@playwright/test'
+
+/** Run through `npm test`, which builds the client, serves it and names its address and the browser. */
+export default defineConfig({
+  testDir: 'tests',
+  outputDir: '.test/results',
+  fullyParallel: true,
+  workers: process.env.WORKERS ? Number(process.env.WORKERS) : 6,
+  retries: process.env.CI ? 1 : 0,
+  timeout: 30_000,
+  expect: { timeout: 7_000 },
+  reporter: [['list'], ['json', { outputFile: '.test/browser.json' }]],
+  use: {
+    baseURL: process.env.BASE_URL,
+    viewport: { width: 390, height: 844 },
+    isMobile: true,
+    hasTouch: true,
+    locale: 'zh-CN',
+    timezoneId: 'Asia/Shanghai',
+    trace: 'retain-on-failure',
+    launchOptions: { executablePath: process.env.CHROMIUM || undefined },
+  },
+})

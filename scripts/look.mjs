@@ -1,0 +1,127 @@
+import { mkdirSync } from 'node:fs'
+import { parseArgs } from 'node:util'
+import { ensureBrowser, installPackages } from './setup.mjs'
+
+const HELP = `npm run look -- [options] /pages/news/list "/pages/mall/detail?pid=5" …
+Saves pictures of pages at phone size into .look/
+
+  --as NAME        signed in as an account of the stand-in server (see the README)
+  --do "STEPS"     then, separated by ";":  tap TEXT | fill LABEL=TEXT | scroll PX | wait MS | back
+                   (a picture after each step; TEXT may be a CSS selector that begins with "css=")
+  --loading        while every call is still on its way
+  --failed         with every call failing
+  --empty          with every list empty
+  --bend JSON      {"api":"mall/getShopcart","delay":500} and the like, once or more
+  --storage JSON   {"key": value} in the device's storage
+  --full           the whole length of the page
+  --width PX       another width than 390
+  --out DIR        another folder than .look`
+
+installPackages()
+const { values, positionals } = parseArgs({
+  allowPositionals: true,
+  options: {
+    as: { type: 'string' },
+    do: { type: 'string' },
+    loading: { type: 'boolean' },
+    failed: { type: 'boolean' },
+    empty: { type: 'boolean' },
+    bend: { type: 'string', multiple: true },
+    storage: { type: 'string' },
+    full: { type: 'boolean' },
+    width: { type: 'string', default: '390' },
+    out: { type: 'string', default: '.look' },
+  },
+})
+if (!positionals.length) {
+  console.log(HELP)
+  process.exit()
+}
+
+const { chromium } = await import('@playwright/test')
+const { servePreview } = await import('./preview.mjs')
+const executablePath = ensureBrowser()
+const [{ url, close }, browser] = await Promise.all([servePreview(), chromium.launch({ executablePath })])
+mkdirSync(values.out, { recursive: true })
+
+const SETTLED = 1200
+const everyCall = [
+  values.loading && { api: '*', delay: 600_000 },
+  values.failed && { api: '*', status: 502 },
+  values.empty && { api: '*', reply: { code: 0, data: { items: [], start: 0, total: 0 } } },
+]
+const bends = [...everyCall.filter(Boolean), ...(values.bend ?? []).map((text) => JSON.parse(text))]
+
+async function steer(token, name, value) {
+  await fetch(`${url}stand-in/${name}`, { method: 'POST', body: JSON.stringify({ token, value }) })
+}
+
+const steps = {
+  tap: (page, what) => (what.startsWith('css=') ? page.locator(what) : page.getByText(what).or(page.getByLabel(what))).locator('visible=true').last().click({ timeout: 5000 }),
+  fill: (page, what) => {
+    const [label, ...text] = what.split('=')
+    return page.getByLabel(label).or(page.getByPlaceholder(label)).locator('visible=true').first().fill(text.join('='), { timeout: 5000 })
+  },
+  scroll: async (page, px) => {
+    await page.mouse.move(Number(values.width) / 2, 500)
+    await page.mouse.wheel(0, Number(px))
+  },
+  wait: (page, ms) => page.waitForTimeout(Number(ms)),
+  back: (page) => page.goBack(),
+}
+
+async function look(address, index) {
+  const token = `look-${process.pid}-${index}`
+  if (values.as) await steer(token, 'signIn', values.as)
+  for (const bend of bends) await steer(token, 'bend', bend)
+  const context = await browser.newContext({
+    viewport: { width: Number(values.width), height: 844 },
+    deviceScaleFactor: 2,
+    isMobile: true,
+    hasTouch: true,
+    locale: 'zh-CN',
+  })
+  const stored = { _token: token, ...JSON.parse(values.storage ?? '{}') }
+  await context.addInitScript((entries) => {
+    for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, JSON.stringify(value))
+  }, stored)
+  const page = await context.newPage()
+  page.on('pageerror', (error) => console.error(`${address}: ${error.stack}`))
+  page.on('console', (message) => message.type() === 'error' && console.error(`${address}: ${message.text()}`))
+  await page.goto(`${url}#${address}`)
+  await page.waitForTimeout(SETTLED)
+
+  const name = address.replace(/^\/pages\//, '').replace(/[^\w\u4e00-\u9fff]+/g, '-').slice(0, 80)
+  let shot = 0
+  const shoot = async () => {
+    const path = `${values.out}/${name}${shot ? `-${shot}` : ''}.png`
+    shot++
+    if (values.full) {
+      const height = await page.evaluate(() => Math.max(...[...document.querySelectorAll('.page-body')].map((each) => each.scrollHeight)))
+      await page.setViewportSize({ width: Number(values.width), height: Math.min(6000, height + 110) })
+      await page.waitForTimeout(400)
+    }
+    await page.screenshot({ path })
+    console.log(path)
+  }
+  await shoot()
+  for (const step of (values.do ?? '').split(';').map((text) => text.trim()).filter(Boolean)) {
+    const [verb, ...rest] = step.split(' ')
+    try {
+      await steps[verb](page, rest.join(' '))
+    } catch (error) {
+      console.error(`${address}: "${step}" failed: ${error.message.split('\n')[0]}`)
+    }
+    await page.waitForTimeout(700)
+    await shoot()
+  }
+  await context.close()
+}
+
+try {
+  for (const [index, address] of positionals.entries()) await look(address, index)
+} finally {
+  await browser.close()
+  await close()
+}
+process.exit()

@@ -1,0 +1,6 @@
+import { installPackages } from './setup.mjs'
+
+installPackages()
+const { runnerImport } = await import('vite')
+const { module } = await runnerImport('./server/main.ts')
+module.listen(Number(process.env.PORT) || 8787)

@@ -1,0 +1,43 @@
+import { areaList } from '@vant/area-data'
+import type { Area, DicEntry } from '../../src/types/reference'
+import type { Family } from '../family'
+
+const dictionary: Record<string, string[]> = {
+  color: ['红色', '粉色', '白色', '黄色', '紫色', '香槟色', '橙色', '蓝色', '绿色', '混色'],
+  level: ['A级', 'B级', 'C级', 'D级', 'E级', '统货'],
+  length: ['40cm', '50cm', '60cm', '70cm', '80cm'],
+  maturity: ['1.5度', '2度', '2.5度', '3度'],
+  norm: ['10枝/扎', '20枝/扎', '500g/扎', '1kg/扎'],
+}
+
+const entries = (values: string[]): DicEntry[] => values.map((value, index) => ({ id: index + 1, value }))
+
+/** The whole country as a tree of provinces, cities and districts. */
+function regions(): Area[] {
+  const { province_list, city_list, county_list } = areaList
+  const below = (list: Record<string, string>, digits: number, parent: string) =>
+    Object.entries(list).filter(([code]) => code.startsWith(parent.slice(0, digits)))
+  return Object.entries(province_list).map(([province, name]) => ({
+    id: Number(province),
+    name,
+    sub: below(city_list, 2, province).map(([city, cityName]) => ({
+      id: Number(city),
+      name: cityName,
+      sub: below(county_list, 4, city).map(([county, countyName]) => ({ id: Number(county), name: countyName })),
+    })),
+  }))
+}
+
+let tree: Area[] | undefined
+
+export const pre: Family = {
+  'pre/getDataDicSet': ({ types }) => Object.fromEntries(types.split(',').map((type) => [type, entries(dictionary[type] ?? [])])),
+  'pre/getSetting': (_request, { origin }) => ({
+    qxtrack: { url: `${origin}/track`, appid: 'vandoro' },
+    arbitration_phones: { default: '4000000000' },
+    video_enable: true,
+    rebate: true,
+  }),
+  'pre/getAreasData': () => (tree ??= regions()),
+  'pre/getNfcVals': () => ({}),
+}

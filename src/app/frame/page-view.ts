@@ -1,0 +1,42 @@
+import { ref, shallowRef, type Component } from 'vue'
+import { pageView } from '@/runtime/pages'
+
+const UNWRITTEN = 'pages/home/blank'
+const loaded = new Map<string, Component>()
+
+async function loadView(route: string): Promise<Component> {
+  const load = pageView(route) ?? pageView(UNWRITTEN)!
+  const { default: component } = await load()
+  loaded.set(route, component)
+  return component
+}
+
+/** The code of a page: at once where it has been fetched before, else when it arrives. */
+export function usePageView(route: string) {
+  const view = shallowRef(loaded.get(route))
+  const failed = ref(false)
+
+  async function load(): Promise<void> {
+    failed.value = false
+    try {
+      view.value = await loadView(route)
+    } catch (error) {
+      console.error(`page ${route} could not be loaded`, error)
+      failed.value = true
+    }
+  }
+
+  if (!view.value) void load()
+  return { view, failed, load }
+}
+
+/** Fetches the code of pages that are likely to come next, one by one, while nothing else is going on. */
+export function fetchAhead(routes: readonly string[]): void {
+  const missing = routes.filter((route) => !loaded.has(route) && pageView(route))
+  const whenIdle = window.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 200))
+  const next = () => {
+    const route = missing.shift()
+    if (route) whenIdle(() => void loadView(route).catch(() => {}).then(next))
+  }
+  next()
+}

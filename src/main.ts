@@ -1,0 +1,22 @@
+import 'virtual:uno.css'
+import { createPinia } from 'pinia'
+import { createApp } from 'vue'
+import AppFrame from './app/frame/app-frame.vue'
+import { fetchAhead } from './app/frame/page-view'
+import { launch } from './app/launch'
+import { routeError } from './app/errors'
+import './base.css'
+import { ENTRY_PAGE, likelyNext, pages, pageViews } from './pages'
+import { installPages } from './runtime/pages'
+import { startHistory, syncHistory } from './runtime/pages/history'
+
+installPages(pages, pageViews, () => void syncHistory())
+
+const app = createApp(AppFrame)
+app.use(createPinia())
+app.config.errorHandler = routeError
+await startHistory(ENTRY_PAGE)
+app.mount('#app')
+
+void launch()
+window.addEventListener('load', () => fetchAhead(likelyNext))

@@ -1,0 +1,55 @@
+import { onScopeDispose, watch } from 'vue'
+import { runHooks, type Page } from './page'
+import { navigateBack, stack, switchTab, topPage } from './stack'
+import { usePage } from './hooks'
+
+/**
+ * The user's step back, by the phone's button, a gesture or the title bar: it closes what lies open above the page
+ * first; then the page may refuse it. Tells whether there is still something to go back from.
+ */
+export function requestBack(): boolean {
+  const page = topPage.value
+  if (!page) return false
+  const close = page.overlays[page.overlays.length - 1]
+  if (close) {
+    close()
+    return true
+  }
+  if (runHooks(page.hooks.back).includes(true)) return true
+  if (stack.length < 2) return false
+  navigateBack()
+  return true
+}
+
+/** The title bar's arrow: on the only page there is, it leads to the home tab. */
+export function tapBack(home: string): void {
+  if (!requestBack()) void switchTab(home)
+}
+
+/** Marks something open above a page, so that a step back closes it first. The result ends the mark. */
+export function coverPage(page: Page, close: () => void): () => void {
+  page.overlays.push(close)
+  return () => {
+    const index = page.overlays.indexOf(close)
+    if (index >= 0) page.overlays.splice(index, 1)
+  }
+}
+
+/** The same for a component that shows and hides a sheet, a drawer or a dialog. */
+export function useBackClose(isOpen: () => boolean, close: () => void): void {
+  const page = usePage()
+  let end: (() => void) | undefined
+  const release = () => {
+    end?.()
+    end = undefined
+  }
+  watch(
+    isOpen,
+    (open) => {
+      release()
+      if (open) end = coverPage(page, close)
+    },
+    { immediate: true },
+  )
+  onScopeDispose(release)
+}

@@ -1,0 +1,19 @@
+import { onScopeDispose } from 'vue'
+import { usePage } from './hooks'
+import type { Page } from './page'
+import { topPage } from './stack'
+
+/**
+ * Some services work through a component that stands on the calling page: a pay sheet, a text prompt. Such a
+ * component offers its methods here, under its fixed name; placing its tag on the page is enough.
+ */
+export function offerToPage(name: string, methods: object): void {
+  const { held } = usePage()
+  held.set(name, methods)
+  onScopeDispose(() => held.get(name) === methods && held.delete(name))
+}
+
+/** What a page holds under that name; nothing when it lacks the component. The page on top unless given. */
+export function heldByPage<T>(name: string, page: Page | undefined = topPage.value): T | undefined {
+  return page?.held.get(name) as T | undefined
+}

@@ -1,0 +1,99 @@
+import { watch } from 'vue'
+import { pageLink } from './address'
+import { requestBack } from './back'
+import { motion, navigateTo, reLaunch, stack, switchTab, topPage } from './stack'
+
+/**
+ * Keeps the browser's address and history in step with the page stack. The stack is the truth: after each change
+ * the history gets as many entries as there are pages (one more while a sheet is open, so that the back button finds
+ * something to close), and a step back or forward of the browser becomes one of the stack.
+ */
+interface EntryState {
+  position: number
+}
+
+/** where the bottom page stands in the browser's history, and where the browser is */
+let base = 0
+let position = 0
+let syncing = false
+let arrived: (() => void) | undefined
+
+const entryPosition = (): number | undefined => (history.state as EntryState | null)?.position
+const shownAddress = () => location.hash.slice(1)
+
+/** Opens the page that the address names, else the entry page, and starts to listen. */
+export async function startHistory(entry: string): Promise<void> {
+  base = position = entryPosition() ?? 0
+  window.addEventListener('popstate', onPopState)
+  await reLaunch(shownAddress()).catch(() => reLaunch(entry))
+  watch(() => topPage.value?.overlays.length, syncHistory)
+}
+
+export async function syncHistory(): Promise<void> {
+  if (syncing) return
+  syncing = true
+  while (position !== wantedPosition()) {
+    if (position > wantedPosition()) await travel(wantedPosition() - position)
+    else writeEntry('pushState', ++position)
+  }
+  writeEntry('replaceState', position)
+  syncing = false
+}
+
+/** Leads back to the first entry, so that a fresh start of the app has none of its pages behind it. */
+export async function rewindHistory(entry: string): Promise<void> {
+  syncing = true
+  if (position > 0) await travel(-position)
+  history.replaceState(null, '', `#${entry}`)
+}
+
+function wantedPosition(): number {
+  // a tab is where the app begins: a step back from it leaves
+  if (stack[0]?.row.tab) base = 0
+  return base + stack.length - 1 + (topPage.value?.overlays.length ? 1 : 0)
+}
+
+function writeEntry(how: 'pushState' | 'replaceState', at: number): void {
+  const page = stack[at - base] ?? topPage.value
+  if (page) history[how]({ position: at } satisfies EntryState, '', `#${pageLink(`/${page.route}`, page.options)}`)
+}
+
+/** Moves the browser and waits until it has arrived; a browser with nowhere to go never tells. */
+function travel(steps: number): Promise<void> {
+  return new Promise((resolve) => {
+    const timer = setTimeout(() => arrived?.(), 500)
+    arrived = () => {
+      clearTimeout(timer)
+      arrived = undefined
+      position += steps
+      resolve()
+    }
+    history.go(steps)
+  })
+}
+
+function onPopState(event: PopStateEvent): void {
+  if (arrived) return arrived()
+  const from = position
+  const to = entryPosition()
+  position = to ?? from + 1
+  if (to === undefined) void openAgain(navigateOrSwitch)
+  else if (to < base) {
+    base = to
+    void openAgain(reLaunch)
+  } else if (to > from) void openAgain(navigateTo)
+  else {
+    for (let i = to; i < from; i++) if (!requestBack()) break
+    // a phone that slides its pages itself needs no second slide
+    if ((event as PopStateEvent & { hasUAVisualTransition?: boolean }).hasUAVisualTransition) motion.value = 'none'
+    void syncHistory()
+  }
+}
+
+/** An address typed by hand, a step forward, or one back to an entry from before the app was loaded anew. */
+async function openAgain(open: (url: string) => Promise<void>): Promise<void> {
+  await open(shownAddress()).catch(() => {})
+  await syncHistory()
+}
+
+const navigateOrSwitch = (url: string) => navigateTo(url).catch(() => switchTab(url))

@@ -1,0 +1,105 @@
+import { shallowReactive, type Component } from 'vue'
+import type { PageAddress } from './address'
+
+/** A route: what frames a page before its code is there. */
+export interface PageRow {
+  title?: string
+  /** a pull at the top refreshes the page */
+  refresh?: boolean
+  /** the page draws its own title bar */
+  ownBar?: boolean
+  /** one of the five pages of the tab bar */
+  tab?: boolean
+  /** title bar colours; the brand's green with white text unless set */
+  bar?: BarColors
+  /** the page's background */
+  background?: string
+}
+
+export interface BarColors {
+  background: string
+  text: 'black' | 'white'
+}
+
+export type PageView = () => Promise<{ default: Component }>
+
+export interface ScrollEvent {
+  scrollTop: number
+}
+
+interface PageHooks {
+  load: Set<() => void>
+  show: Set<() => void>
+  hide: Set<() => void>
+  unload: Set<() => void>
+  refresh: Set<() => unknown>
+  bottom: Set<() => void>
+  scroll: Set<(event: ScrollEvent) => void>
+  back: Set<() => boolean | void>
+  share: Set<() => unknown>
+}
+
+/** One open page. Several pages of one route can be open at once. */
+export interface Page extends PageAddress {
+  readonly id: number
+  readonly row: PageRow
+  readonly hooks: PageHooks
+  /** components that services find through their page, by reference name */
+  readonly held: Map<string, unknown>
+  /** what is open above the page's content, the last one on top; each entry closes one */
+  readonly overlays: (() => void)[]
+  /** what the page hands back to its opener when it closes */
+  answer: unknown
+  title: string
+  bar: BarColors
+  /** on top, with the app in front */
+  shown: boolean
+  refreshing: boolean
+  scroller: HTMLElement | null
+  scrollTop: number
+}
+
+export const DEFAULT_TITLE = 'Vandoro'
+export const DEFAULT_BAR: BarColors = { background: '#10bc56', text: 'white' }
+
+let lastId = 0
+
+export function createPage(row: PageRow, address: PageAddress): Page {
+  return shallowReactive<Page>({
+    ...address,
+    id: ++lastId,
+    row,
+    hooks: {
+      load: new Set(),
+      show: new Set(),
+      hide: new Set(),
+      unload: new Set(),
+      refresh: new Set(),
+      bottom: new Set(),
+      scroll: new Set(),
+      back: new Set(),
+      share: new Set(),
+    },
+    held: new Map(),
+    overlays: shallowReactive([]),
+    answer: undefined,
+    title: row.title ?? DEFAULT_TITLE,
+    bar: row.bar ?? DEFAULT_BAR,
+    shown: false,
+    refreshing: false,
+    scroller: null,
+    scrollTop: 0,
+  })
+}
+
+/** Runs every hook, whatever one of them throws. */
+export function runHooks<A extends unknown[]>(hooks: Set<(...args: A) => unknown>, ...args: A): unknown[] {
+  return [...hooks].map((hook) => {
+    try {
+      return hook(...args)
+    } catch (error) {
+      console.error('page hook failed', error)
+      return undefined
+    }
+  })
+}

@@ -1,0 +1,116 @@
+import { computed, ref, shallowReactive } from 'vue'
+import { emitEvent } from '../events'
+import { parseAddress, type PageAddress } from './address'
+import { createPage, runHooks, type Page, type PageRow, type PageView } from './page'
+
+/**
+ * The page stack. `tabs` holds the tab pages that have been shown, `stack` the pages one over another: a tab page
+ * (or the page the app was opened with) at the bottom, the visible one last.
+ */
+export const tabs = shallowReactive<Page[]>([])
+export const stack = shallowReactive<Page[]>([])
+
+/** How the next change of pages is drawn. */
+export const motion = ref<'push' | 'back' | 'none'>('none')
+
+let rows: Record<string, PageRow> = {}
+let views: Record<string, PageView> = {}
+let changed = () => {}
+
+export function installPages(table: Record<string, PageRow>, pageViews: Record<string, PageView>, onChange: () => void): void {
+  rows = table
+  views = pageViews
+  changed = onChange
+}
+
+export const topPage = computed(() => stack[stack.length - 1])
+
+/** Every page that lives, in the order in which it is drawn. */
+export const livePages = computed(() => [...tabs, ...stack.filter((page) => !tabs.includes(page))])
+
+export const pageRow = (route: string): PageRow | undefined => (Object.hasOwn(rows, route) ? rows[route] : undefined)
+export const pageView = (route: string): PageView | undefined => views[route]
+export const tabRoutes = (): string[] => Object.keys(rows).filter((route) => rows[route]!.tab)
+
+/** Puts a page on top. Fails for a path that is no route and for a tab page. */
+export async function navigateTo(url: string): Promise<void> {
+  const { row, address } = ordinaryPage('navigateTo', url)
+  stack.push(createPage(row, address))
+  settle([], 'push')
+}
+
+/** Puts a page in the place of the one on top. */
+export async function redirectTo(url: string): Promise<void> {
+  const { row, address } = ordinaryPage('redirectTo', url)
+  const gone = stack.splice(-1, 1, createPage(row, address))
+  settle(gone.filter((page) => !tabs.includes(page)), 'none')
+}
+
+/** Closes the pages on top; the last one stays. */
+export function navigateBack(delta = 1): void {
+  const count = Math.min(delta, stack.length - 1)
+  if (count > 0) settle(stack.splice(-count), 'back')
+}
+
+/** Shows a tab page and closes every page above the tabs. Fails for any other page. */
+export async function switchTab(url: string): Promise<void> {
+  const { route } = parseAddress(url)
+  const row = pageRow(route)
+  if (!row?.tab) throw new Error(`switchTab:fail "${url}" is no tab page`)
+  const gone = stack.filter((page) => !tabs.includes(page))
+  stack.splice(0, stack.length, tabPage(row, { route, options: {} }))
+  settle(gone, 'none')
+}
+
+/** Closes every page, the tabs too, and opens one. */
+export async function reLaunch(url: string): Promise<void> {
+  const address = parseAddress(url)
+  const row = pageRow(address.route)
+  if (!row) throw new Error(`reLaunch:fail "${url}" is no page`)
+  const gone = livePages.value
+  tabs.splice(0)
+  stack.splice(0, stack.length, row.tab ? tabPage(row, address) : createPage(row, address))
+  settle(gone, 'none')
+}
+
+function ordinaryPage(call: string, url: string): { row: PageRow; address: PageAddress } {
+  const address = parseAddress(url)
+  const row = pageRow(address.route)
+  if (!row) throw new Error(`${call}:fail "${url}" is no page`)
+  if (row.tab) throw new Error(`${call}:fail "${url}" is a tab page`)
+  return { row, address }
+}
+
+function tabPage(row: PageRow, address: PageAddress): Page {
+  const open = tabs.find((page) => page.route === address.route)
+  if (open) return open
+  const page = createPage(row, address)
+  tabs.push(page)
+  return tabs[tabs.length - 1]!
+}
+
+/** Tells the pages what a change of the stack means for them: the ones gone, the one covered, the one on top. */
+function settle(gone: Page[], how: typeof motion.value): void {
+  motion.value = how
+  const top = topPage.value
+  for (const page of livePages.value) if (page !== top) setShown(page, false)
+  for (const page of gone.reverse()) unload(page)
+  if (top && document.visibilityState === 'visible') setShown(top, true)
+  changed()
+}
+
+function setShown(page: Page, shown: boolean): void {
+  if (page.shown === shown) return
+  page.shown = shown
+  runHooks(shown ? page.hooks.show : page.hooks.hide)
+}
+
+function unload(page: Page): void {
+  setShown(page, false)
+  runHooks(page.hooks.unload)
+  if (page.options.selectKey) emitEvent(page.options.selectKey, page.answer)
+}
+
+document.addEventListener('visibilitychange', () => {
+  if (topPage.value) setShown(topPage.value, document.visibilityState === 'visible')
+})

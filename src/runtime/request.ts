@@ -1,0 +1,36 @@
+/** Requests that have no answer after this long count as failed; sockets and transfers too. */
+export const NETWORK_TIMEOUT = 60_000
+
+export interface PostReply {
+  statusCode: number
+  /** the answer read as JSON; its text where it is no JSON */
+  data: unknown
+}
+
+/** Posts JSON. Rejects with an `Error` that begins with "request:fail" when no answer came. */
+export async function postJson(url: string, body: unknown, headers: Record<string, string> = {}): Promise<PostReply> {
+  const timeout = new AbortController()
+  const timer = setTimeout(() => timeout.abort(), NETWORK_TIMEOUT)
+  try {
+    const response = await fetch(url, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json', ...headers },
+      body: JSON.stringify(body),
+      credentials: 'omit',
+      signal: timeout.signal,
+    })
+    return { statusCode: response.status, data: readJson(await response.text()) }
+  } catch (error) {
+    throw new Error(timeout.signal.aborted ? 'request:fail timeout' : `request:fail ${(error as Error).message}`)
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
+function readJson(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}

@@ -1,0 +1,51 @@
+import { restartApp } from '@/runtime/restart'
+import { getStorage, setStorage } from '@/runtime/storage'
+import { ENTRY_PAGE } from '@/pages'
+
+export const APIURL_STORAGE_KEY = '_APIURL'
+
+const settings = import.meta.env
+
+/** The built-in address of the application server: the origin that serves the page, unless the build names one. */
+export const DEFAULT_APIURL: string = settings.VITE_API_URL || location.origin
+
+const stored = getStorage(APIURL_STORAGE_KEY)
+
+/** The application server in use, without a trailing slash. Fixed until the app starts anew. */
+export const $apiurl: string = typeof stored === 'string' && stored ? stored : DEFAULT_APIURL
+
+export const $appid = '12'
+export const $version = '6.0.1'
+/** "wxa" is a mini-program, "wap" a web site, "app-plus" the phone app */
+export const $wxatag = 'app-plus'
+export const $sysName = 'Vandoro'
+
+export const $wxa_raw_id: string = settings.VITE_WXA_RAW_ID ?? ''
+export const $wx_app_id: string = settings.VITE_WX_APP_ID ?? ''
+export const $wx_wxa_id: string = settings.VITE_WX_WXA_ID ?? ''
+
+export const $logo = './static/images/logo.png'
+/** the logo where the server's pages and partners see it */
+export const $logow: string = settings.VITE_LOGO_URL || `${DEFAULT_APIURL}/static/images/logo.png`
+
+/** root address of the regional web site, with pages of its own */
+export const REGIONAL_WEB_HOST: string = settings.VITE_REGIONAL_WEB_HOST ?? ''
+/** serves pictures of QR codes */
+export const QRCODE_HOST: string = settings.VITE_QRCODE_HOST || DEFAULT_APIURL
+
+/** Whether an address lies on the application server: the same origin, never just the same beginning. */
+export function isOwnServer(address: string): boolean {
+  try {
+    return new URL(address).origin === new URL($apiurl).origin
+  } catch {
+    return false
+  }
+}
+
+export const $restart = () => restartApp(ENTRY_PAGE)
+
+/** Points the app at another application server and starts it anew. */
+export function $setApiUrl(url: string): void {
+  setStorage(APIURL_STORAGE_KEY, url)
+  void $restart()
+}

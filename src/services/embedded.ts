@@ -1,0 +1,6 @@
+import { $toast } from './dialogs'
+
+/** Opens an embedded mini-program. They need a container that a browser does not have. */
+export async function $launchUniMp(_appid: string, _path: string): Promise<void> {
+  await $toast('当前环境不支持！')
+}

@@ -1,0 +1,47 @@
+import { reactive } from 'vue'
+import type { ApiData, ApiName, ApiRequest, ApiResult } from '@/types/api/contract'
+import { fieldsOf } from '../api'
+import { Request, type LoadHooks } from './request'
+
+type Reply<D> = ApiResult<D> | null
+
+export interface LoaderOptions<N extends ApiName, D = ApiData<N>> extends LoadHooks<Reply<D>> {
+  apiname: N
+  /** request fields, or what gives them at every load */
+  param?: ApiRequest<N> | (() => ApiRequest<N>)
+  /** seconds for which a reply is kept on the device */
+  cacheTimeout?: number
+  /** may replace a reply before it is used */
+  handleResponse?: (reply: Reply<D>) => Reply<D>
+}
+
+/** Loads one record and keeps it, with its state. */
+export class Loader<N extends ApiName, D = ApiData<N>> extends Request<Reply<D>> {
+  data: D | null = null
+
+  constructor(private readonly options: LoaderOptions<N, D>) {
+    super(options)
+  }
+
+  async load(): Promise<Reply<D>> {
+    const { apiname, param, cacheTimeout, handleResponse } = this.options
+    const answer = await this.ask(apiname, fieldsOf(param), cacheTimeout)
+    if (!answer) return null
+    let reply = answer.reply as Reply<D>
+    if (answer.ok && handleResponse) reply = handleResponse(reply)
+    const succeeded = answer.ok && !!reply?.data
+    if (succeeded) this.data = reply!.data!
+    this.finish(reply, succeeded)
+    return reply
+  }
+
+  reset(): void {
+    this.forget()
+    this.data = null
+    this.hooks.onDataChange?.()
+  }
+}
+
+export function $Loader<N extends ApiName, D = ApiData<N>>(options: LoaderOptions<N, D> | N) {
+  return reactive(new Loader<N, D>(typeof options === 'string' ? { apiname: options } : options)) as Loader<N, D>
+}

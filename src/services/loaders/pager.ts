@@ -1,0 +1,119 @@
+import { reactive } from 'vue'
+import type { ApiData, ApiName, ApiRequest, ApiResult, PagedResult } from '@/types/api/contract'
+import { fieldsOf, type Body } from '../api'
+import { Request, type LoadHooks } from './request'
+
+type Item<N extends ApiName> = ApiData<N> extends { items: (infer T)[] } ? T : never
+type Reply<N extends ApiName> = ApiResult<ApiData<N>> | null
+
+export interface PagerOptions<N extends ApiName> extends LoadHooks<Reply<N>> {
+  apiname: N | (() => N)
+  /** request fields, or what gives them; further pages are asked with those of the first */
+  param?: Partial<ApiRequest<N>> | (() => Partial<ApiRequest<N>> | undefined)
+  /** merged over the request last */
+  getParam?: (pager: Pager<N>) => object | undefined
+  size?: number
+  /** answers from the device while a reply is less than a minute old */
+  cacheFirst?: boolean
+  /** drops records of an added page that are listed already */
+  delDuplicate?: boolean
+}
+
+const CACHE_SECONDS = 60
+
+/** Loads a list page by page. */
+export class Pager<N extends ApiName> extends Request<Reply<N>> {
+  items: Item<N>[] = []
+  /** the whole `data` of the last reply */
+  data: ApiData<N> | null = null
+  total = 0
+  start: number | undefined
+  size: number
+  page = 1
+  lastPage = 1
+  hasNext = true
+  hasPrev = false
+  /** `code` of the last reply that had no `data` */
+  code = 0
+  private filter: Body = {}
+
+  constructor(private readonly options: PagerOptions<N>) {
+    super(options)
+    this.size = options.size ?? 10
+  }
+
+  get apiname() {
+    return this.options.apiname
+  }
+
+  first() {
+    return this.load(1)
+  }
+
+  next() {
+    return this.load(this.page + 1)
+  }
+
+  prev() {
+    return this.load(this.page - 1)
+  }
+
+  reload() {
+    return this.load()
+  }
+
+  /** Adds the next page to the list; without one nothing is asked. */
+  async more(): Promise<Reply<N>> {
+    return this.hasNext ? this.load(this.page + 1, true) : null
+  }
+
+  async load(page?: number, append = false): Promise<Reply<N>> {
+    const further = !!page && page > 1
+    if (this.loading && further) return null
+    const { apiname, param, getParam, cacheFirst } = this.options
+    if (!further) this.filter = { ...fieldsOf(param) }
+    const fields = { ...this.filter, size: this.size, page: page || this.page || 1 }
+    const name = typeof apiname === 'function' ? apiname() : apiname
+    const answer = await this.ask(name, { ...fields, ...getParam?.(this) }, cacheFirst ? CACHE_SECONDS : 0)
+    if (!answer) return null
+
+    const reply = answer.reply as Reply<N>
+    const succeeded = answer.ok && !!reply?.data
+    if (succeeded) this.take(reply.data!, page, append)
+    else if (answer.ok) this.code = reply?.code ?? 0
+    this.finish(reply, succeeded)
+    return answer.ok ? reply : null
+  }
+
+  reset(): void {
+    this.forget()
+    this.items = []
+    this.page = 0
+    this.hasPrev = false
+    this.hooks.onDataChange?.()
+  }
+
+  private take(data: ApiData<N>, page: number | undefined, append: boolean): void {
+    const { items, start, total } = data as PagedResult<Item<N>>
+    const arrived = Array.isArray(items) ? items : []
+    this.items = append ? [...this.items, ...this.withoutListed(arrived)] : arrived
+    this.start = start
+    this.total = Number(total) || 0
+    this.lastPage = Math.floor((this.total + this.size - 1) / this.size)
+    if (page) this.page = Math.max(1, Math.min(page, this.lastPage))
+    this.data = data
+    this.hasPrev = this.page > 1
+    this.hasNext = this.page < this.lastPage
+  }
+
+  private withoutListed(arrived: Item<N>[]): Item<N>[] {
+    if (!this.options.delDuplicate) return arrived
+    const idOf = (item: Item<N>) => (item as { id: unknown }).id
+    const listed = new Set(this.items.map(idOf))
+    return arrived.filter((item) => !listed.has(idOf(item)) && listed.add(idOf(item)))
+  }
+}
+
+export function $Pager<N extends ApiName>(options: PagerOptions<N> | N) {
+  return reactive(new Pager<N>(typeof options === 'string' ? { apiname: options } : options)) as Pager<N>
+}

@@ -1,0 +1,73 @@
+import { systemInfo } from '@/runtime/system'
+import { $version } from '../config'
+import { $lazy } from '../lazy'
+import { $getCurrentPage } from '../navigation'
+import { describeObject, type ObjectKind } from './objects'
+import { Tracker } from './tracker'
+
+/** A tap or another happening: what was done, to what, where it leads and where it stands. */
+export interface TrackEvent {
+  event?: string
+  content?: string
+  id?: unknown
+  targetUrl?: string
+  name?: string
+  [key: string]: unknown
+}
+
+const CLIENT_TAG = 'app'
+
+const SILENT_PAGES = [
+  ...['pages/home/gotocart', '/preview-image', 'pages/home/web', 'pages/utils/tool', 'pages/utils/expay', 'pages/utils/wxapay'],
+]
+
+let tracker: Tracker | undefined
+
+/** The tracker, once the platform settings name one. */
+export async function $getQxTrack(): Promise<Tracker | undefined> {
+  const setting = await $lazy('setting').catch(() => undefined)
+  if (!tracker && setting?.qxtrack) tracker = new Tracker(setting.qxtrack)
+  return tracker
+}
+
+/** Reports one event, in the background; without properties the view of the page. */
+export async function $monitor(event: TrackEvent = { event: 'viewPage' }): Promise<void> {
+  const page = pageProperties()
+  if (!page) return
+  const track = await $getQxTrack()
+  if (!track) return
+  const { event: name, content, id, targetUrl, name: element, ...rest } = event
+  const named = { $element_content: content, $element_id: id, $element_target_url: targetUrl, $element_name: element }
+  void track.track(name || '$WebClick', { ...page, ...clientProperties(), ...rest, ...named })
+}
+
+/** Reports one event for each object: a product, an order or order line, a flash-sale product. */
+export function $monitorobjs(event: TrackEvent | undefined, objects: object | object[] | undefined, kind: ObjectKind): void {
+  if (!event || !objects) return
+  const { event: name = '', content = '', name: element = '' } = event
+  for (const object of [objects].flat()) {
+    const fields = describeObject(kind, object)
+    if (fields) void $monitor({ ...fields, event: name, content, name: element })
+  }
+}
+
+function pageProperties(): object | undefined {
+  const page = $getCurrentPage()
+  if (!page || SILENT_PAGES.includes(page.route)) return
+  const { _: _omitted, ...param } = page.options
+  const query = Object.entries(param)
+    .map(([key, value]) => `${key}=${value}`)
+    .join('&')
+  const path = `/${page.route}`
+  return { ...(query && { $param: param }), $url: query ? `${path}?${query}` : path, $url_path: path }
+}
+
+let client: object | undefined
+
+function clientProperties(): object {
+  if (!client) {
+    const { baseVersion, platform } = systemInfo()
+    client = { client_tag: CLIENT_TAG, $version, $basever: baseVersion, $platform: platform }
+  }
+  return client
+}

@@ -1,0 +1,20 @@
+import { useUserStore } from '@/store/user'
+import type { ApiResult } from '@/types/api/contract'
+import type { ProfileCounts, User } from '@/types/user'
+import { $callapi } from './api'
+
+/** Loads the signed-in user into the store. Null, and the store as it was, when nobody is signed in. */
+export async function $loadUserInfo(nologin?: boolean): Promise<User | null> {
+  try {
+    const reply = await $callapi('user/getUserInfo', { nologin })
+    if (!reply?.data) return null
+    useUserStore().SET_USER(reply.data)
+    return reply.data
+  } catch (error) {
+    console.error('the user could not be loaded', error)
+    return null
+  }
+}
+
+/** The counters behind the badges. */
+export const $getProfile = (itemtype = ''): Promise<ApiResult<ProfileCounts> | null> => $callapi('user/getProfile', { itemtype })

@@ -1,0 +1,4 @@
+/** A short haptic tick, where the phone can. */
+export function $vibrateShort(): void {
+  navigator.vibrate?.(15)
+}

@@ -1,0 +1,73 @@
+/** The user's regional zone, with the suppliers that deliver there by the hour. */
+export interface ZoneInfo {
+  zrid: number
+  /** words separated by blanks; pages show the last one */
+  name: string
+  hsups: number[]
+}
+
+export interface UserSupplier {
+  id: number
+  name?: string
+  /** the supplier's own flag markers */
+  flag?: string
+  /** ids of the products bound to the supplier */
+  bindsrcs?: number[]
+}
+
+/** The signed-in user. The server's record carries more fields than these; they are kept as they come. */
+export interface User {
+  /** 0 when nobody is signed in */
+  id: number
+  name: string
+  icon: string | null
+  money: number
+  score: number
+  phone: string
+  address: string
+  is_signed: boolean
+  message: { total: number; system: number; social: number }
+  shopcart_count: number
+  favorite_count: number
+  istest: boolean
+  code: string
+  qxchat: { count: number }
+  /** the sub-station to which the user's buying is locked */
+  lockwhid: { id: number; name: string } | null
+  area: { id: number; name?: string } | null
+  merchant: Record<string, unknown> | null
+  qrcode: string
+  /** ids of the sub-stations the user may buy at */
+  whids: number[]
+  /** markers such as "[zone]" that unlock the pages of a role */
+  flag: string
+  realname: { status?: number; [key: string]: unknown }
+  zoneinfo: ZoneInfo | null
+  supplier: UserSupplier | null
+  vipflag: number
+  showname?: string
+  vipflag_text?: string
+  vipend?: TimeValue
+  message_count?: number
+  social?: { id?: number; favorite?: number; [key: string]: unknown }
+  [key: string]: unknown
+}
+
+/** A point in time inside the server's records. */
+export interface TimeValue {
+  /** Unix seconds */
+  timestamp: number
+  /** the same moment as text, its parts joined by "-" */
+  date: string
+}
+
+/** The counters behind the badges; an absent one counts as 0. */
+export interface ProfileCounts {
+  message?: { unread?: number }
+  cartinfo?: { count?: number; quantity?: number }
+  carcount?: number
+  shopcarcount?: number
+  frcount?: number
+  uccount?: number
+  orcount?: number
+}

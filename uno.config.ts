@@ -1,0 +1,43 @@
+import { defineConfig, presetIcons, presetWind3 } from 'unocss'
+import { rpxToCss } from './rpx'
+import { colors, controls } from './src/theme'
+
+export default defineConfig({
+  presets: [
+    presetWind3({ preflight: 'on-demand' }),
+    presetIcons({ extraProperties: { display: 'inline-block', 'vertical-align': 'middle', 'flex-shrink': '0' } }),
+  ],
+  theme: {
+    colors,
+    fontSize: {
+      xs: ['12px', '17px'],
+      sm: ['13px', '19px'],
+      base: ['14px', '21px'],
+      md: ['15px', '22px'],
+      lg: ['16px', '24px'],
+      xl: ['18px', '26px'],
+      '2xl': ['22px', '30px'],
+    },
+    borderRadius: { DEFAULT: '8px', sm: '4px', lg: '12px', xl: '16px' },
+  },
+  shortcuts: {
+    card: 'bg-white rounded-lg overflow-hidden',
+    'tap-area': 'min-h-40px min-w-40px flex items-center justify-center',
+    // a page's outermost element: at least as high as the screen, with its bar at the bottom
+    'page-fill': 'flex flex-col min-h-[calc(100dvh-var(--page-top)-var(--page-bottom))]',
+    'fixed-bottom': 'fixed inset-x-0 bottom-[var(--page-bottom)] z-10',
+  },
+  preflights: [
+    {
+      getCSS: () =>
+        `:root:root{${Object.entries(controls)
+          .map(([name, value]) => `--van-${name}:${value}`)
+          .join(';')}}`,
+    },
+  ],
+  postprocess(util) {
+    for (const entry of util.entries) {
+      if (typeof entry[1] === 'string' && entry[1].includes('rpx')) entry[1] = rpxToCss(entry[1])
+    }
+  },
+})

@@ -1,0 +1,23 @@
+import { fileURLToPath } from 'node:url'
+import { VantResolver } from '@vant/auto-import-resolver'
+import vue from '@vitejs/plugin-vue'
+import UnoCSS from 'unocss/vite'
+import Components from 'unplugin-vue-components/vite'
+import { defineConfig } from 'vitest/config'
+import { postcssRpx } from './rpx'
+import { standIn } from './server/vite'
+
+export default defineConfig({
+  // relative addresses: the built files can be served from any path
+  base: './',
+  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  plugins: [
+    vue(),
+    UnoCSS(),
+    Components({ dirs: ['src/components'], dts: 'src/components.d.ts', resolvers: [VantResolver()] }),
+    standIn(),
+  ],
+  css: { postcss: { plugins: [postcssRpx] } },
+  build: { target: 'es2022', chunkSizeWarningLimit: 1200, reportCompressedSize: false },
+  test: { environment: 'happy-dom', include: ['{src,server}/**/*.test.ts'], restoreMocks: true },
+})
