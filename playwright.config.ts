@@ -5,7 +5,7 @@ export default defineConfig({
   testDir: 'tests',
   outputDir: '.test/results',
   fullyParallel: true,
-  workers: process.env.WORKERS ? Number(process.env.WORKERS) : 6,
+  workers: process.env.WORKERS ? Number(process.env.WORKERS) : 4,
   retries: process.env.CI ? 1 : 0,
   timeout: 30_000,
   expect: { timeout: 7_000 },

@@ -28,6 +28,7 @@ declare module 'vue' {
     QxTag: typeof import('./components/shape/qx-tag.vue')['default']
     QxTitleBar: typeof import('./components/frame/qx-title-bar.vue')['default']
     VanButton: typeof import('vant/es')['Button']
+    VanPopup: typeof import('vant/es')['Popup']
     VanPullRefresh: typeof import('vant/es')['PullRefresh']
     VdrLoading: typeof import('./components/list/vdr-loading.vue')['default']
   }
