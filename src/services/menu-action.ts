@@ -1,0 +1,39 @@
+import { pageLink } from '@/runtime/pages'
+import { $toast } from './dialogs'
+import { $goto } from './goto'
+import { $requestSubscribeMessage } from './wechat'
+
+/** A button, a line of a sheet or a cell of an ad: what it says and what it does. */
+export interface MenuAction {
+  title?: string
+  /** colour of the text */
+  color?: string
+  /** any link that `$goto` opens; `path` goes before `url` */
+  path?: string | null
+  url?: string | null
+  /** runs when there is no link */
+  action?: (() => unknown) | null
+  [key: string]: unknown
+}
+
+const UNDER_CONSTRUCTION = '/pages/home/blank'
+
+/**
+ * Opens the action's link or runs its function, without waiting for either. False when it has neither: the user is
+ * told, or, when `silent`, the caller may do something of its own.
+ */
+export function $doMenuAction(action: MenuAction, silent = false): boolean {
+  $requestSubscribeMessage('message')
+  const { title = '', action: run } = action
+  const target = action.path || action.url
+  if (target) void $goto(target === UNDER_CONSTRUCTION ? pageLink(target, { title }) : target)
+  else if (run) void run()
+  else {
+    if (!silent) void $toast(`未定义动作:${title}`)
+    return false
+  }
+  return true
+}
+
+/** The tap on an entry of a list of actions. */
+export const $uniPanelTap = (list: MenuAction[] | undefined, index: number): boolean => !!list?.[index] && $doMenuAction(list[index])
