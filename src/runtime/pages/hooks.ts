@@ -1,4 +1,4 @@
-import { inject, onBeforeMount, onMounted, onScopeDispose, type InjectionKey } from 'vue'
+import { computed, inject, onBeforeMount, onMounted, onScopeDispose, type InjectionKey } from 'vue'
 import type { Page, ScrollEvent } from './page'
 
 export const PAGE: InjectionKey<Page> = Symbol('page')
@@ -8,6 +8,15 @@ export function usePage(): Page {
   const page = inject(PAGE)
   if (!page) throw new Error('usePage: called outside a page')
   return page
+}
+
+/**
+ * The frame around the page, for `teleport`: what opens above everything belongs there. Where its own tag stands,
+ * something may clip it, lie over it, or take a drag on it for a pull on the page.
+ */
+export function usePageFrame() {
+  const page = usePage()
+  return computed(() => page.scroller?.parentElement ?? undefined)
 }
 
 /** Runs before the first drawing, with the page's query. */
