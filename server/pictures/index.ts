@@ -51,6 +51,8 @@ function lettering(text: string, high: number, colour: Colour): string {
 
 /** Any picture of the market by its name: "rose-red.svg"; a banner with "?w=750&h=300&text=年货节|满减进行中". */
 export const drawPicture: FileHandler = (url, response) => {
+  // the size in which the store should serve it ("…&h=300!wide") makes no difference to a drawing
+  url.search = url.search.replace(/!\w+$/, '')
   const name = /\/pictures\/([\w-]+)/.exec(url.pathname)?.[1] ?? 'rose-red'
   const [variety = '', colourName = ''] = name.split('-')
   const colour = colours[colourName] ?? colours.red!

@@ -1,0 +1,10 @@
+import { $doMenuAction } from '@/services/menu-action'
+import { $monitor } from '@/services/monitor'
+import type { AdCell } from '@/types/api/ad'
+
+/** The tap on a cell or on a page of its carousel. */
+export function openAd(cell: AdCell): void {
+  if (!cell.url) return
+  void $monitor({ content: 'cellTap', targetUrl: cell.url })
+  $doMenuAction(cell)
+}

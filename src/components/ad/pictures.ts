@@ -1,0 +1,40 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { getStorage, setStorage } from '@/runtime/storage'
+import { $logo } from '@/services/config'
+import { $typeImage, type ImageStyle } from '@/services/image'
+
+/**
+ * The address of a cell's picture: "#" or nothing leaves it as it is, "!size" is added to it, any other size takes
+ * the place of the one it has. A cell without a picture shows the logo.
+ */
+export function pictureOf(image: string | null | undefined, size: string): string {
+  if (!image) return $logo
+  if (!size || size === '#') return image
+  return size.startsWith('!') ? image + size : $typeImage(image, size as ImageStyle)
+}
+
+const STORED_AS = 'adpictures'
+const MOST = 200
+
+/** Width to height of the pictures seen so far, the newest last: their places have their size at once. */
+const seen = reactive(new Map<string, number>(Object.entries(getStorage<Record<string, number>>(STORED_AS) || {})))
+
+function note(address: string, proportion: number): void {
+  if (seen.get(address) === proportion) return
+  seen.set(address, proportion)
+  setStorage(STORED_AS, Object.fromEntries([...seen].slice(-MOST)))
+}
+
+/** The proportions of a picture: as seen before, or likely ones until it is there. */
+export function useProportion(address: () => string, likely: () => number | undefined) {
+  const loaded = ref(false)
+  watch(address, () => (loaded.value = false))
+
+  function onLoad({ target }: Event): void {
+    const { naturalWidth, naturalHeight } = target as HTMLImageElement
+    if (naturalWidth && naturalHeight) note(address(), naturalWidth / naturalHeight)
+    loaded.value = true
+  }
+
+  return { proportion: computed(() => seen.get(address()) ?? likely()), loaded, onLoad }
+}
