@@ -30,10 +30,10 @@ export interface UploadOptions {
   onProgress?: (percent: number) => void
 }
 
-/** Posts one file as form data; the answer's text and status. Rejects when no answer came. */
+/** Posts one file as form data; the answer's text and status. Rejects, with a text for the user, when none came. */
 export async function uploadFile(options: UploadOptions): Promise<{ statusCode: number; data: string }> {
   const address = options.path.split('#')[0]!
-  const file: Blob = fileOf(address) ?? (await fetch(address).then((response) => response.blob()))
+  const file = fileOf(address) ?? (await readLocal(address))
   const form = new FormData()
   for (const [name, value] of Object.entries(options.fields ?? {})) form.append(name, value)
   form.append(options.name, file, file instanceof File ? file.name : 'file')
@@ -50,21 +50,16 @@ export async function uploadFile(options: UploadOptions): Promise<{ statusCode: 
     request.onloadend = () => {
       clearTimeout(silence)
       if (request.status) resolve({ statusCode: request.status, data: request.responseText })
-      else reject(new Error('uploadFile:fail'))
+      else reject(new Error('网络中断，文件没有传完'))
     }
     request.open('POST', options.url)
     request.send(form)
   })
 }
 
-/** Hands a file to the browser's downloads. Rejects when it cannot be fetched. */
-export async function saveFile(url: string, name: string): Promise<void> {
-  const response = await fetch(url)
-  if (!response.ok) throw new Error(`downloadFile:fail ${response.status}`)
-  const address = URL.createObjectURL(await response.blob())
-  const link = document.createElement('a')
-  link.href = address
-  link.download = name
-  link.click()
-  setTimeout(() => URL.revokeObjectURL(address), NETWORK_TIMEOUT)
+/** A picture of the app itself, or a file that is gone since the app was started anew. */
+async function readLocal(address: string): Promise<Blob> {
+  const response = await fetch(address).catch(() => null)
+  if (!response?.ok) throw new Error('找不到文件，请重新选择')
+  return response.blob()
 }

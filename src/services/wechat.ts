@@ -51,3 +51,6 @@ export const $requestSubscribeMessage = (_kind: string): true => true
 
 /** Only a mini-program prepares its share menu. */
 export const $readyShare = async (_share: object): Promise<void> => {}
+
+/** Only a web page inside WeChat is one. */
+export const $isWXH5 = (): false => false
