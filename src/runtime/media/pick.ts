@@ -1,0 +1,28 @@
+export interface PickRequest {
+  kind: 'image' | 'video'
+  /** at most this many; the system's picker cannot be told, so more are dropped */
+  count: number
+  /** take it with the camera on this side, not from the album */
+  camera?: 'back' | 'front'
+}
+
+/** Opens the phone's picker or its camera. An empty list when the user picked nothing. */
+export function pickFiles({ kind, count, camera }: PickRequest): Promise<File[]> {
+  return new Promise((resolve) => {
+    const input = document.createElement('input')
+    input.type = 'file'
+    input.accept = `${kind}/*`
+    input.multiple = count > 1 && !camera
+    input.hidden = true
+    if (camera) input.setAttribute('capture', camera === 'front' ? 'user' : 'environment')
+    const settle = () => {
+      input.remove()
+      resolve([...(input.files ?? [])].filter((file) => !file.type || file.type.startsWith(kind)).slice(0, count))
+    }
+    input.onchange = settle
+    input.oncancel = settle
+    // some phones forget the choice of an input that stands nowhere
+    document.body.append(input)
+    input.click()
+  })
+}

@@ -1,0 +1,32 @@
+import { createApp, ref, watch, type VNode } from 'vue'
+import { coverPage, topPage } from './pages'
+
+export interface PopupState {
+  show: boolean
+  'onUpdate:show': (show: boolean) => void
+  onClosed: () => void
+}
+
+/**
+ * Shows a popup that no page holds, above the page on top. `draw` hands the state on to one of the kit's popups. A
+ * step back closes it first, and so does a change of page. Resolves when it has gone.
+ */
+export function openPopup(draw: (state: PopupState) => VNode): Promise<void> {
+  return new Promise((resolve) => {
+    const show = ref(true)
+    const close = () => (show.value = false)
+    const uncover = topPage.value && coverPage(topPage.value, close)
+    const unwatch = watch(topPage, close)
+    const place = document.createElement('div')
+    document.querySelector('#app')!.append(place)
+    const onClosed = () => {
+      unwatch()
+      popup.unmount()
+      place.remove()
+      uncover?.()
+      resolve()
+    }
+    const popup = createApp(() => draw({ show: show.value, 'onUpdate:show': close, onClosed }))
+    popup.mount(place)
+  })
+}
