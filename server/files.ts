@@ -1,6 +1,10 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
+import { drawCaptcha } from './captcha'
 import { drawPicture } from './pictures'
+import { drawQRCode } from './qrcode'
+import { playFile, speak } from './sounds'
 import { serveUpload, takeUpload } from './uploads'
+import { serveWebPage } from './web-pages'
 
 export type FileHandler = (url: URL, response: ServerResponse, request: IncomingMessage) => void | Promise<void>
 
@@ -9,5 +13,10 @@ export const files: [pattern: RegExp, handler: FileHandler][] = [
   [/^\/pictures\//, drawPicture],
   [/^\/upload$/, takeUpload],
   [/^\/uploads\//, serveUpload],
+  [/^\/static\/wav\//, playFile],
+  [/^\/utils\/tts\.mp3$/, speak],
+  [/^\/utils\/qrcode$/, drawQRCode],
+  [/^\/utils\/verifycode\.gif$/, drawCaptcha],
+  [/^\/h5\//, serveWebPage],
   [/^\/track$/, (_url, response) => void response.setHeader('Content-Type', 'application/json').end('{}')],
 ]

@@ -96,7 +96,7 @@ function showModal(request: ModalRequest): Promise<ModalResult> {
 }
 
 /** Offers a choice of lines. Answers the index of the chosen one, -1 when the sheet is closed without one. */
-export async function openActionSheet(items: string[]): Promise<number> {
+export async function openActionSheet(items: string[], color?: string): Promise<number> {
   const { showActions } = await import('./action-sheet')
-  return showActions(items)
+  return showActions(items, color)
 }

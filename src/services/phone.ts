@@ -2,13 +2,19 @@ import { openOutside } from '@/runtime/outside'
 import { $callapi } from './api'
 import { $doing, $done, $toast } from './dialogs'
 import { $getCurrentFullPath } from './navigation'
+import { $checkPermission } from './permission'
 
 /** Dials a number. One that the server keeps encrypted is decrypted for this call and shown nowhere. */
-export async function $call(phone: string, reason?: string): Promise<void> {
-  if (!phone) return void $toast('电话为空')
-  const number = phone.startsWith('$') ? await decrypt(phone, reason) : phone
-  if (number) openOutside(`tel:${number}`)
+export async function $call(phone: string | number | null | undefined, reason?: string): Promise<void> {
+  const given = String(phone ?? '')
+  if (!given) return void $toast('电话为空')
+  if (!(await $checkPermission('call'))) return
+  const number = given.startsWith('$') ? await decrypt(given, reason) : given
+  if (number) dial(number)
 }
+
+/** Opens the phone's dialer. */
+export const dial = (number: string): void => openOutside(`tel:${number}`)
 
 async function decrypt(ep: string, reason?: string): Promise<string | undefined> {
   $doing()

@@ -1,0 +1,22 @@
+import { randomUUID } from 'node:crypto'
+import type { NavInfo } from '../../src/types/api/main'
+import { Refusal, type Family } from '../family'
+
+const targets: Record<string, NavInfo> = {
+  market: { type: 'url', url: '/h5/market', title: '斗南花市行情', full: true },
+  news: { type: 'url', url: '/pages/news/list' },
+}
+
+export const links: Family = {
+  'pre/getNavInfo': ({ target }) => {
+    const info = Object.hasOwn(targets, target) ? targets[target] : undefined
+    if (!info) throw new Refusal(`没有目标 ${target}`)
+    return info
+  },
+  // the page behind the address knows the user by the key
+  'user/readyOpenUrl': ({ url }, { world }) => {
+    const address = new URL(url)
+    if (world.account) address.searchParams.set('login', randomUUID())
+    return { url: address.href }
+  },
+}

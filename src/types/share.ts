@@ -1,0 +1,44 @@
+/** The server's names of object kinds. */
+export type ModelName =
+  | 'Product'
+  | 'PProduct'
+  | 'Classify'
+  | 'Supplier'
+  | 'SeckillProduct'
+  | 'CollectProduct'
+  | 'CollectionProduct'
+  | 'CollectionSpokeProduct'
+  | 'RecColumn'
+  | 'LiveRoom'
+  | 'News'
+  | 'SocialInfo'
+  | 'ShopProduct'
+  | 'ShopStore'
+  | 'ADLayout'
+  | 'CouponPromotion'
+  | 'makeorder'
+  | 'score'
+  | 'None'
+
+export interface ShareData {
+  title?: string
+  content?: string
+  /** picture of the card; `image` and then the logo take its place */
+  imageUrl?: string
+  image?: string
+  /** the app page that the share opens, with its query */
+  path?: string
+  objid?: number | string
+  model?: ModelName
+  /** second line of a post of the social feed */
+  summary?: string
+}
+
+/** Asks for leave to let somebody else see or do something for the user for a while. */
+export interface GrantRequest {
+  /** scan-checking a big order, or seeing a day's delivery list */
+  target: 'scanorder' | 'deliveryorder'
+  path?: string
+  subtitle?: string
+  data: Record<string, unknown>
+}
