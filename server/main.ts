@@ -1,10 +1,11 @@
 import { createServer } from 'node:http'
 import { networkInterfaces } from 'node:os'
 import { answer } from './app'
+import { serveBus } from './bus'
 
 /** The stand-in server alone, open to the local network. */
 export function listen(port: number): void {
-  createServer((request, response) => {
+  const server = createServer((request, response) => {
     answer(request, response).then(
       (answered) => answered || response.writeHead(404).end(),
       (error) => {
@@ -12,7 +13,9 @@ export function listen(port: number): void {
         response.writeHead(500).end()
       },
     )
-  }).listen(port, () => {
+  })
+  serveBus(server)
+  server.listen(port, () => {
     const addresses = Object.values(networkInterfaces())
       .flat()
       .filter((each) => each?.family === 'IPv4')

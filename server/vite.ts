@@ -1,5 +1,6 @@
 import type { Connect, Plugin } from 'vite'
 import { answer } from './app'
+import { serveBus } from './bus'
 
 const middleware: Connect.NextHandleFunction = (request, response, next) => {
   answer(request, response).then((answered) => {
@@ -11,7 +12,13 @@ const middleware: Connect.NextHandleFunction = (request, response, next) => {
 export function standIn(): Plugin {
   return {
     name: 'stand-in-server',
-    configureServer: (server) => void server.middlewares.use(middleware),
-    configurePreviewServer: (server) => void server.middlewares.use(middleware),
+    configureServer({ middlewares, httpServer }) {
+      middlewares.use(middleware)
+      if (httpServer) serveBus(httpServer)
+    },
+    configurePreviewServer({ middlewares, httpServer }) {
+      middlewares.use(middleware)
+      serveBus(httpServer)
+    },
   }
 }

@@ -1,6 +1,7 @@
 import { areaList } from '@vant/area-data'
 import type { Area, DicEntry } from '../../src/types/reference'
 import type { Family } from '../family'
+import { eventbusOf } from '../notices'
 
 const dictionary: Record<string, string[]> = {
   color: ['红色', '粉色', '白色', '黄色', '紫色', '香槟色', '橙色', '蓝色', '绿色', '混色'],
@@ -32,8 +33,9 @@ let tree: Area[] | undefined
 
 export const pre: Family = {
   'pre/getDataDicSet': ({ types }) => Object.fromEntries(types.split(',').map((type) => [type, entries(dictionary[type] ?? [])])),
-  'pre/getSetting': (_request, { origin }) => ({
+  'pre/getSetting': (_request, { origin, world }) => ({
     qxtrack: { url: `${origin}/track`, appid: 'vandoro' },
+    eventbus: eventbusOf(world, origin),
     arbitration_phones: { default: '4000000000' },
     video_enable: true,
     rebate: true,

@@ -1,6 +1,38 @@
+import { launchOptions } from '@/runtime/launch-options'
+import { setStorage } from '@/runtime/storage'
+import { platform } from '@/runtime/system'
+import { $checkAddress } from '@/services/address'
+import { $callapi } from '@/services/api'
 import { $loadUserInfo } from '@/services/user'
+import { followForeground } from './foreground'
+import { restartOnNetworkReturn } from './network-return'
+import { reportPageViews } from './page-views'
+import { listenToPush, offerNotifications } from './push'
+import { checkAppUpdate } from './update'
+import { clearVideoWatch } from './video-marks'
+import { checkUserArea } from './zone'
 
-/** What the app does once when it starts. None of it holds back the first page. */
-export async function launch(): Promise<void> {
-  await $loadUserInfo(true)
+const UPDATE_DELAY = 5000
+
+/** What the app does once when it starts. None of it holds back the first page, and no step waits for another. */
+export function launch(): void {
+  const { scene, query } = launchOptions()
+  setStorage('scene', scene)
+  if (query._back) setStorage('_back', query._back)
+  if (query._ruid) void $callapi('user/setPromoteUser', { ruid: query._ruid })
+
+  reportPageViews()
+  clearVideoWatch()
+  void checkUserArea()
+  void loadUser()
+  listenToPush()
+  void offerNotifications()
+  setTimeout(() => void checkAppUpdate({ silent: false }), UPDATE_DELAY)
+  if (platform === 'ios') restartOnNetworkReturn()
+  followForeground()
+}
+
+/** The store tells of the new user; here only the missing address is asked for. */
+async function loadUser(): Promise<void> {
+  if (await $loadUserInfo(true)) await $checkAddress()
 }

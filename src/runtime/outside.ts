@@ -5,3 +5,8 @@ export function openOutside(link: string): void {
   anchor.rel = 'noopener'
   anchor.click()
 }
+
+/** Opens a web address in a browser window of its own. Only web addresses: any other could run code in the app. */
+export function openBrowser(url: string): void {
+  if (/^https?:\/\//i.test(url)) window.open(url, '_blank', 'noopener')
+}

@@ -5,3 +5,9 @@ export async function restartApp(entry: string): Promise<void> {
   await rewindHistory(entry)
   location.reload()
 }
+
+/** Fetches the app's newest entry past every cache; the next start runs it. Rejects when the server has none to give. */
+export async function fetchNewestApp(): Promise<void> {
+  const { ok, status } = await fetch(location.pathname, { cache: 'reload' })
+  if (!ok) throw Object.assign(new Error('无法取得新版本'), { code: status })
+}

@@ -13,11 +13,13 @@ export interface Socket {
   close(): void
 }
 
-/** One connection. A socket that has not opened in time fails: it reports an error, then its close. */
+/** One connection. One that never opened, or not in time, reports an error only; its close goes without saying. */
 export function openSocket(url: string, on: SocketEvents): Socket {
   const socket = new WebSocket(url)
   const timer = setTimeout(() => socket.close(), NETWORK_TIMEOUT)
+  let opened = false
   socket.onopen = () => {
+    opened = true
     clearTimeout(timer)
     on.open?.()
   }
@@ -27,7 +29,7 @@ export function openSocket(url: string, on: SocketEvents): Socket {
   socket.onerror = () => on.error?.()
   socket.onclose = () => {
     clearTimeout(timer)
-    on.close?.()
+    if (opened) on.close?.()
   }
   return {
     send(text) {

@@ -1,0 +1,47 @@
+import { pushService } from '@/runtime/push'
+import { platform, systemInfo } from '@/runtime/system'
+import { $callapi } from '@/services/api'
+import { $getDeviceID } from '@/services/device-id'
+import { $query } from '@/services/dialogs'
+import { handleNotify, readNotice } from './notices'
+
+/** Hears taps on notifications, and messages that come while the app runs, for as long as it runs. */
+export function listenToPush(): void {
+  const push = pushService()
+  if (!push) return
+  push.clear()
+  push.onTap((payload) => {
+    const notice = readNotice(payload)
+    if (!notice) return
+    const { sound: _heardAlready, ...rest } = notice
+    handleNotify(rest)
+  })
+  push.onArrival(platform === 'ios' ? postAgain : handleNotify)
+}
+
+/** An iPhone shows nothing for a message that comes while the app runs: it waits in the tray until it is tapped. */
+function postAgain(payload: unknown): void {
+  const notice = readNotice(payload)
+  console.info('notice for the tray', notice)
+  if (!notice) return
+  const { link, type, title = '', content = '' } = notice
+  const target = link ? { link, ...(type && { type }) } : {}
+  pushService()!.post({ title, content, payload: JSON.stringify(target) })
+}
+
+/** Android phones may have the app's notifications off without the user knowing. */
+export async function offerNotifications(): Promise<void> {
+  const push = pushService()
+  if (!push || platform !== 'android' || (await push.isEnabled())) return
+  if (await $query('打开APP通知权限，及时获取通知消息？')) push.openSettings()
+}
+
+/** Tells the server how to reach this phone. A browser does not tell the phone's maker or serial number. */
+export async function registerClient(): Promise<void> {
+  try {
+    const phone = { system: platform, vendor: '', model: systemInfo().model, uuid: await $getDeviceID(), imei: '' }
+    await $callapi('user/registerClient', { ...pushService()?.client(), ...phone })
+  } catch (error) {
+    console.error('the push client could not be registered', error)
+  }
+}
