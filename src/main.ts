@@ -7,6 +7,7 @@ import { launch } from './app/launch'
 import { routeError } from './app/errors'
 import './base.css'
 import { ENTRY_PAGE, likelyNext, pages, pageViews } from './pages'
+import { keepFieldsInView } from './runtime/keyboard'
 import { installPages } from './runtime/pages'
 import { startHistory, syncHistory } from './runtime/pages/history'
 
@@ -17,6 +18,8 @@ app.use(createPinia())
 app.config.errorHandler = routeError
 await startHistory(ENTRY_PAGE)
 app.mount('#app')
+keepFieldsInView()
 
-void launch()
+// the first page is drawn before the app looks after itself
+requestAnimationFrame(() => setTimeout(launch))
 window.addEventListener('load', () => fetchAhead(likelyNext))

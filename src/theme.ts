@@ -25,6 +25,7 @@ export const controls: Record<string, string> = {
   'radius-md': '8px',
   'radius-lg': '12px',
   'popup-round-radius': '16px',
+  'overlay-background': 'rgba(0, 0, 0, 0.4)',
   'button-normal-padding': '0 20px',
   'button-default-border-color': '#d9dce1',
   'cell-vertical-padding': '13px',

@@ -1,4 +1,4 @@
-import { computed, inject, onBeforeMount, onMounted, onScopeDispose, type InjectionKey } from 'vue'
+import { inject, onBeforeMount, onMounted, onScopeDispose, type InjectionKey } from 'vue'
 import type { Page, ScrollEvent } from './page'
 
 export const PAGE: InjectionKey<Page> = Symbol('page')
@@ -11,13 +11,10 @@ export function usePage(): Page {
 }
 
 /**
- * The frame around the page, for `teleport`: what opens above everything belongs there. Where its own tag stands,
- * something may clip it, lie over it, or take a drag on it for a pull on the page.
+ * A place above the whole page, for `teleport`: what opens above everything belongs there. Where its own tag stands,
+ * something may clip it, lie over it, or take a drag on it for a pull on the page. `qx-popup` sees to it by itself.
  */
-export function usePageFrame() {
-  const page = usePage()
-  return computed(() => page.scroller?.parentElement ?? undefined)
-}
+export const usePageFrame = (): HTMLElement => usePage().layer
 
 /** Runs before the first drawing, with the page's query. */
 export function onLoad<Q = Record<string, string | undefined>>(hook: (options: Q) => void): void {

@@ -48,6 +48,8 @@ export interface Page extends PageAddress {
   readonly held: Map<string, unknown>
   /** what is open above the page's content, the last one on top; each entry closes one */
   readonly overlays: (() => void)[]
+  /** where that is drawn: above the page's title bar and tab bar, and moving with the page */
+  readonly layer: HTMLElement
   /** what the page hands back to its opener when it closes */
   answer: unknown
   title: string
@@ -82,6 +84,7 @@ export function createPage(row: PageRow, address: PageAddress): Page {
     },
     held: new Map(),
     overlays: shallowReactive([]),
+    layer: document.createElement('div'),
     answer: undefined,
     title: row.title ?? DEFAULT_TITLE,
     bar: row.bar ?? DEFAULT_BAR,
