@@ -1,7 +1,7 @@
-import { areaList } from '@vant/area-data'
-import type { Area, DicEntry } from '../../src/types/reference'
+import type { DicEntry } from '../../src/types/reference'
 import type { Family } from '../family'
 import { eventbusOf } from '../notices'
+import { regions } from '../regions'
 
 const dictionary: Record<string, string[]> = {
   color: ['红色', '粉色', '白色', '黄色', '紫色', '香槟色', '橙色', '蓝色', '绿色', '混色'],
@@ -13,24 +13,6 @@ const dictionary: Record<string, string[]> = {
 
 const entries = (values: string[]): DicEntry[] => values.map((value, index) => ({ id: index + 1, value }))
 
-/** The whole country as a tree of provinces, cities and districts. */
-function regions(): Area[] {
-  const { province_list, city_list, county_list } = areaList
-  const below = (list: Record<string, string>, digits: number, parent: string) =>
-    Object.entries(list).filter(([code]) => code.startsWith(parent.slice(0, digits)))
-  return Object.entries(province_list).map(([province, name]) => ({
-    id: Number(province),
-    name,
-    sub: below(city_list, 2, province).map(([city, cityName]) => ({
-      id: Number(city),
-      name: cityName,
-      sub: below(county_list, 4, city).map(([county, countyName]) => ({ id: Number(county), name: countyName })),
-    })),
-  }))
-}
-
-let tree: Area[] | undefined
-
 export const pre: Family = {
   'pre/getDataDicSet': ({ types }) => Object.fromEntries(types.split(',').map((type) => [type, entries(dictionary[type] ?? [])])),
   'pre/getSetting': (_request, { origin, world }) => ({
@@ -40,6 +22,6 @@ export const pre: Family = {
     video_enable: true,
     rebate: true,
   }),
-  'pre/getAreasData': () => (tree ??= regions()),
+  'pre/getAreasData': () => regions,
   'pre/getNfcVals': () => ({}),
 }
