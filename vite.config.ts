@@ -19,5 +19,11 @@ export default defineConfig({
   ],
   css: { postcss: { plugins: [postcssRpx] } },
   build: { target: 'es2022', chunkSizeWarningLimit: 1200, reportCompressedSize: false },
-  test: { environment: 'happy-dom', include: ['{src,server}/**/*.test.ts'], restoreMocks: true },
+  test: {
+    environment: 'happy-dom',
+    include: ['{src,server}/**/*.test.ts'],
+    restoreMocks: true,
+    // its modules bring their styles along
+    server: { deps: { inline: ['vant'] } },
+  },
 })
