@@ -4,11 +4,13 @@ import { contact } from './families/contact'
 import { lifecycle } from './families/lifecycle'
 import { links } from './families/links'
 import { live } from './families/live'
+import { location } from './families/location'
 import { news } from './families/news'
 import { place } from './families/place'
 import { pre } from './families/pre'
+import { qrcode } from './families/qrcode'
 import { upload } from './families/upload'
 import { user } from './families/user'
 import { zone } from './families/zone'
 
-export const families: Family[] = [ad, contact, lifecycle, links, live, news, place, pre, upload, user, zone]
+export const families: Family[] = [ad, contact, lifecycle, links, live, location, news, place, pre, qrcode, upload, user, zone]
