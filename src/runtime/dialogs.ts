@@ -50,8 +50,6 @@ export interface ModalRequest {
   confirmText?: string
   cancelColor?: string
   confirmColor?: string
-  /** the confirm button stands left */
-  mirrored?: boolean
 }
 
 export interface ModalResult {
@@ -85,7 +83,6 @@ function showModal(request: ModalRequest): Promise<ModalResult> {
       confirmButtonText: request.confirmText,
       cancelButtonColor: request.cancelColor,
       confirmButtonColor: request.confirmColor,
-      className: request.mirrored ? 'mirrored-dialog' : '',
       teleport: '#app',
       closeOnPopstate: false,
     }).then(

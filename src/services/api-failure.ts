@@ -19,6 +19,7 @@ const actions: Record<number, (reply: ApiResult) => unknown> = {
   1100: () => later($restart),
   1120: (reply) => later(() => $goto(reply.url || reply.path)),
   1002: () => {},
+  1003: () => {},
   3000: () => {},
   3001: () => {},
   3002: () => {},

@@ -19,9 +19,9 @@ interface CallApi {
 }
 
 /** Calls a name, or an address, that is only known while the app runs. */
-export function callAny(path: string, data: object = {}): Promise<ApiResult<any> | null> {
+export function callAny(path: string, data?: object | null): Promise<ApiResult<any> | null> {
   const address = apiAddress(path)
-  const body = JSON.parse(JSON.stringify(data)) as Body
+  const body = JSON.parse(JSON.stringify(data ?? {})) as Body
   return send(address, { ...body, ...commonFields(), ...(mayCarryToken(address, body) && { _token: deviceToken() }) })
 }
 

@@ -1,5 +1,4 @@
 import { closeBusy, hideToast, openActionSheet, openBusy, openModal, openToast, type ModalResult, type ToastRequest } from '@/runtime/dialogs'
-import { platform } from '@/runtime/system'
 import { $sleep } from './sleep'
 
 /** Marks a text that can be translated. */
@@ -35,22 +34,17 @@ export function $msg(text: string): Promise<ModalResult> {
 const YES_COLOR = '#10bc56'
 const NO_COLOR = '#8c8c8c'
 
-/**
- * A yes/no question. Phones other than Apple's have the two buttons the other way round; the answer goes by what
- * the button says.
- */
+/** A yes/no question. Closed in any other way than by its "yes" it counts as no. */
 export async function $query(text: string, title = $t('询问')): Promise<boolean> {
-  const mirrored = platform !== 'ios'
   const answer = await openModal({
     title,
     content: text,
-    mirrored,
-    cancelText: mirrored ? $t('确定') : $t('取消'),
-    confirmText: mirrored ? $t('取消') : $t('确定'),
-    cancelColor: mirrored ? YES_COLOR : NO_COLOR,
-    confirmColor: mirrored ? NO_COLOR : YES_COLOR,
+    cancelText: $t('取消'),
+    confirmText: $t('确定'),
+    cancelColor: NO_COLOR,
+    confirmColor: YES_COLOR,
   })
-  return mirrored ? answer.cancel : answer.confirm
+  return answer.confirm
 }
 
 export async function $showModal(options: {

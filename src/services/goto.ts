@@ -21,7 +21,7 @@ const PUSHED_HOME_PAGES = ['/pages/home/advertising', '/pages/home/collectpickli
  * that the server knows. `redirect` lets a web page take the place of the current one.
  */
 export async function $goto(link: string | null | undefined, redirect = false): Promise<unknown> {
-  if (!link) return
+  if (!link || typeof link !== 'string') return
   if (link.startsWith('web:')) {
     $openWeb({ url: link.slice('web:'.length), redirect })
     return true
@@ -92,15 +92,15 @@ async function openTarget(target: string): Promise<unknown> {
   const reply = await $callapi('pre/getNavInfo', { target })
   $done()
   let info: NavInfo | undefined = reply?.data
-  if (info?.type === 'url' && info.select) {
-    const answer = await $selectData<{ url?: string; data?: NavInfo }>(info.url!)
+  if (info?.type === 'url' && info.select && info.url) {
+    const answer = await $selectData<{ url?: string; data?: NavInfo }>(info.url)
     if (!answer?.url) return answer
     info = answer.data
   }
   if (!info) return
   if (info.type === 'url') {
-    if (!info.full) return $goto(info.url)
-    $openWeb({ url: info.url!, title: info.title, full: true })
+    if (!info.full || !info.url) return $goto(info.url)
+    $openWeb({ url: info.url, title: info.title, full: true })
   } else if (info.type === 'app') return $launchApp(info.app ?? {})
   else void $toast(`不支持的类型${info.type}`)
 }

@@ -93,7 +93,7 @@ export const DICTIONARY_TYPES = [
   ...['workclassify', 'userwork', 'shopevaluation', 'ppbrand'],
 ]
 
-const byId = <T extends { id: number }>(entries: T[]) => Object.fromEntries(entries.map((entry) => [entry.id, entry]))
+const byId = <T extends { id: number }>(entries: T[] | null) => Object.fromEntries((entries ?? []).map((entry) => [entry.id, entry]))
 
 /** Adds to every type its entries by id, as "<type>_map". */
 function withMaps(types: Record<string, { id: number }[]>): object {

@@ -7,7 +7,7 @@ interface Stored {
   time: number
 }
 
-export interface CachedReply {
+interface CachedReply {
   reply: ApiResult | null
   /** only a reply whose `code` is 0 is one */
   ok: boolean

@@ -44,7 +44,7 @@ const LOCAL_SERVER = /^http:\/\/(?:172\.16\.|127\.0\.)[^/]*/
 
 function withoutOwnHost(text: string): string {
   for (const server of [DEFAULT_APIURL, $apiurl]) {
-    if (text === server || text.startsWith(`${server}/`)) return text.slice(server.length)
+    if (text === server || text.startsWith(`${server}/`)) return text.slice(server.length) || '/'
   }
   return text.replace(LOCAL_SERVER, '')
 }

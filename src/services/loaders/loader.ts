@@ -25,14 +25,12 @@ export class Loader<N extends ApiName, D = ApiData<N>> extends Request<Reply<D>>
 
   async load(): Promise<Reply<D>> {
     const { apiname, param, cacheTimeout, handleResponse } = this.options
-    const answer = await this.ask(apiname, fieldsOf(param), cacheTimeout)
-    if (!answer) return null
-    let reply = answer.reply as Reply<D>
-    if (answer.ok && handleResponse) reply = handleResponse(reply)
-    const succeeded = answer.ok && !!reply?.data
-    if (succeeded) this.data = reply!.data!
-    this.finish(reply, succeeded)
-    return reply
+    const answer = await this.ask(apiname, fieldsOf(param), cacheTimeout ?? 0, (received) => {
+      const reply = handleResponse ? handleResponse(received) : received
+      if (reply?.data) this.data = reply.data
+      return reply
+    })
+    return answer?.reply ?? null
   }
 
   reset(): void {

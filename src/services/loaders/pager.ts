@@ -74,15 +74,12 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
     if (!further) this.filter = { ...fieldsOf(param) }
     const fields = { ...this.filter, size: this.size, page: page || this.page || 1 }
     const name = typeof apiname === 'function' ? apiname() : apiname
-    const answer = await this.ask(name, { ...fields, ...getParam?.(this) }, cacheFirst ? CACHE_SECONDS : 0)
-    if (!answer) return null
-
-    const reply = answer.reply as Reply<N>
-    const succeeded = answer.ok && !!reply?.data
-    if (succeeded) this.take(reply.data!, page, append)
-    else if (answer.ok) this.code = reply?.code ?? 0
-    this.finish(reply, succeeded)
-    return answer.ok ? reply : null
+    const answer = await this.ask(name, { ...fields, ...getParam?.(this) }, cacheFirst ? CACHE_SECONDS : 0, (reply) => {
+      if (reply?.data) this.take(reply.data, page, append)
+      else this.code = reply?.code ?? 0
+      return reply
+    })
+    return answer?.ok ? answer.reply : null
   }
 
   reset(): void {

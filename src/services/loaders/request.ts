@@ -1,7 +1,7 @@
 import type { ApiResult } from '@/types/api/contract'
 import type { Body } from '../api'
 import { $doing, $done } from '../dialogs'
-import { callCached, type CachedReply } from '../response-cache'
+import { callCached } from '../response-cache'
 
 export interface LoadHooks<R extends ApiResult | null> {
   /** the busy overlay while loading */
@@ -24,34 +24,54 @@ export abstract class Request<R extends ApiResult | null> {
 
   constructor(protected readonly hooks: LoadHooks<R>) {}
 
-  /** The answer, or nothing when a newer request has taken its place. */
-  protected async ask(apiname: string, fields: Body, cacheSeconds = 0): Promise<CachedReply | undefined> {
+  private get busy(): boolean {
+    return this.hooks.showLoadding ?? true
+  }
+
+  /**
+   * Calls the server; `use` takes over a successful reply, and may replace it. A reply that the page cannot handle
+   * counts as a failed load. The result is nothing when a newer request has taken this one's place.
+   */
+  protected async ask(apiname: string, fields: Body, cacheSeconds: number, use: (reply: R) => R): Promise<{ reply: R; ok: boolean } | undefined> {
     const turn = ++this.newest
-    const { hooks } = this
-    const busy = hooks.showLoadding ?? true
-    if (hooks.onLoading) hooks.onLoading()
-    else if (busy) $doing()
+    if (this.hooks.onLoading) this.hooks.onLoading()
+    else if (this.busy) $doing()
     this.loading = true
 
     const answer = await callCached(apiname, fields, cacheSeconds)
     if (turn !== this.newest) return
-    hooks.onLoaded?.(answer.reply as R)
-    if (answer.ok) hooks.loaded?.(answer.reply as R)
-    if (busy) $done()
-    this.loading = false
-    return answer
+    this.end()
+    let reply = answer.reply as R
+    let succeeded = false
+    try {
+      this.hooks.onLoaded?.(reply)
+      if (answer.ok) {
+        this.hooks.loaded?.(reply)
+        reply = use(reply)
+        succeeded = !!reply?.data
+      }
+    } catch (error) {
+      console.error(`the reply of ${apiname} could not be used`, error)
+    }
+    this.finish(reply, succeeded)
+    return { reply, ok: answer.ok }
   }
 
-  protected finish(reply: R, succeeded: boolean): void {
+  private finish(reply: R, succeeded: boolean): void {
     this.error = succeeded ? null : reply?.msg || '加载失败'
     if (succeeded) this.inited = true
     this.hooks.onDataChange?.()
     if (!succeeded) this.hooks.onError?.(reply)
   }
 
+  private end(): void {
+    if (this.loading && this.busy) $done()
+    this.loading = false
+  }
+
   /** Drops a request that is still on its way. */
   protected forget(): void {
     this.newest++
-    this.loading = false
+    this.end()
   }
 }

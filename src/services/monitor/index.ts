@@ -46,7 +46,7 @@ export function $monitorobjs(event: TrackEvent | undefined, objects: object | ob
   if (!event || !objects) return
   const { event: name = '', content = '', name: element = '' } = event
   for (const object of [objects].flat()) {
-    const fields = describeObject(kind, object)
+    const fields = object && describeObject(kind, object)
     if (fields) void $monitor({ ...fields, event: name, content, name: element })
   }
 }

@@ -1,0 +1,85 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { ApiResult } from '@/types/api/contract'
+import { callAny } from '../api'
+import { $doing, $done } from '../dialogs'
+import { $Loader, $Pager } from '.'
+
+vi.mock('../dialogs', () => ({ $doing: vi.fn(), $done: vi.fn() }))
+vi.mock('../api', async (load) => ({ ...(await load<object>()), callAny: vi.fn() }))
+
+const call = vi.mocked(callAny)
+const ids = (...list: number[]) => list.map((id) => ({ id }))
+const page = (items: object[], total: number) => ({ code: 0, data: { items, start: 0, total } })
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  localStorage.clear()
+})
+
+test('further pages are added with the filter of the first, without what is listed already', async () => {
+  const filter = { q__title__icontains: '玫瑰' }
+  const news = $Pager({ apiname: 'main/getNewsList', size: 3, delDuplicate: true, param: () => filter })
+  call.mockResolvedValueOnce(page(ids(1, 2, 3), 7)).mockResolvedValueOnce(page(ids(3, 4, 4, 5), 7)).mockResolvedValueOnce(page(ids(6), 7))
+  await news.first()
+  filter.q__title__icontains = 'typed, not searched'
+  void news.more()
+  await news.more()
+  await vi.waitFor(() => expect(news.items).toEqual(ids(1, 2, 3, 4, 5)))
+  await news.more()
+  expect(await news.more()).toBeNull()
+  expect(call.mock.calls.map(([, fields]) => fields)).toEqual([1, 2, 3].map((number) => ({ q__title__icontains: '玫瑰', size: 3, page: number })))
+  expect([news.page, news.lastPage, news.hasNext]).toEqual([3, 3, false])
+})
+
+test('only the newest request writes its result; a dropped one leaves no busy overlay', async () => {
+  const news = $Pager('main/getNewsList')
+  let answerFirst = (_reply: ApiResult) => {}
+  call.mockReturnValueOnce(new Promise((resolve) => (answerFirst = resolve))).mockResolvedValueOnce(page(ids(2), 1))
+  const first = news.first()
+  await news.first()
+  answerFirst(page(ids(1), 1))
+  await first
+  expect(news.items).toEqual(ids(2))
+
+  call.mockReturnValueOnce(new Promise(() => {}))
+  void news.first()
+  news.reset()
+  expect([news.loading, vi.mocked($done).mock.invocationCallOrder.at(-1)! > vi.mocked($doing).mock.invocationCallOrder.at(-1)!]).toEqual([false, true])
+})
+
+test.each([
+  ['nothing', null, '加载失败'],
+  ['a refusal', { code: 1, msg: '库存不足' }, '库存不足'],
+  ['no data', { code: 0 }, '加载失败'],
+  ['what the page cannot read', { code: 0, data: {} }, '加载失败'],
+])('%s is a failed load, which keeps the last record', async (_what, reply, error) => {
+  const onError = vi.fn()
+  const setting = $Loader({
+    apiname: 'pre/getSetting',
+    onError,
+    handleResponse: (received) => {
+      if (received?.data) received.data.rebate = received.data.qxtrack!.url !== ''
+      return received
+    },
+  })
+  vi.spyOn(console, 'error').mockReturnValue()
+  call.mockResolvedValueOnce({ code: 0, data: { qxtrack: { url: '/t' } } }).mockResolvedValueOnce(reply)
+  await setting.load()
+  await setting.load()
+  expect(setting).toMatchObject({ loading: false, error, data: { rebate: true } })
+  expect(onError).toHaveBeenCalledOnce()
+})
+
+test('a reply on the device is used for as long as it may be', async () => {
+  vi.useFakeTimers({ now: 1_800_000_000_000 })
+  const setting = $Loader({ apiname: 'pre/getSetting', cacheTimeout: 60 })
+  call.mockResolvedValue({ code: 0, data: { rebate: true } })
+  await setting.load()
+  vi.advanceTimersByTime(59_000)
+  expect((await setting.load())?.data).toEqual({ rebate: true })
+  expect(call).toHaveBeenCalledTimes(1)
+  vi.advanceTimersByTime(2_000)
+  await setting.load()
+  expect(call).toHaveBeenCalledTimes(2)
+  vi.useRealTimers()
+})

@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest'
+import { $swtichWebUrl } from './web'
+
+test.each([
+  [`${location.origin}/me/order/12/item/3`, '/pages/me/order/detail?id=123'],
+  [location.origin, '/pages/home/home'],
+  ['http://172.16.0.9:8000/news/', '/pages/news/list'],
+  ['/news/7', '/pages/news/detail?id=7'],
+  ['/pages/news/detail?id=5', '/pages/news/detail?id=5'],
+  ['https://other.cn/news/7', 'https://other.cn/news/7'],
+  ['/mall/#whid=3', '/pages/mall/index?whid=3'],
+  ['/mall/?#whid=3', '/pages/mall/index?whid=3'],
+  ['/mall/?whid=3#cid=5', '/pages/mall/index?whid=3&cid=5'],
+  ['/me/coupon/', '/pages/me/coupon/list'],
+  ['/me/coupon/8', '/pages/me/coupon/usercoupondetail?id=8'],
+  ['/me/coupon/promotion/8', '/me/coupon/promotion/8'],
+  ['/couponpromotion/8', '/pages/me/coupon/couponpromotedetail?id=8'],
+  ['/xadmin/login.html', '/xadmin/login.html'],
+  ['javascript:B.gotoBigUser()', '/shop/?topclassifyid=100'],
+  ['/me/', '/pages/home/me'],
+  ['/me', '/me'],
+])('%s opens %s', (address, page) => {
+  expect($swtichWebUrl(address)).toBe(page)
+})
