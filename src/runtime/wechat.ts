@@ -7,6 +7,7 @@ export interface MiniProgramLaunch {
 
 export interface WeChat {
   launchMiniProgram(launch: MiniProgramLaunch): void
+  login(): Promise<{ code: string }>
 }
 
 /** WeChat's services for other apps. A browser has none. */

@@ -1,6 +1,7 @@
-import { pageLink } from '@/runtime/pages'
+import { pageLink, parseAddress } from '@/runtime/pages'
 import { $toast } from './dialogs'
 import { $goto } from './goto'
+import { $commonScan } from './qrcode'
 import { $requestSubscribeMessage } from './wechat'
 
 /** A button, a line of a sheet or a cell of an ad: what it says and what it does. */
@@ -17,6 +18,8 @@ export interface MenuAction {
 }
 
 const UNDER_CONSTRUCTION = '/pages/home/blank'
+/** no page of its own: it stands for the scanner, and its query for what to scan */
+const SCANNER = '/pages/scan/index?'
 
 /**
  * Opens the action's link or runs its function, without waiting for either. False when it has neither: the user is
@@ -26,13 +29,22 @@ export function $doMenuAction(action: MenuAction, silent = false): boolean {
   $requestSubscribeMessage('message')
   const { title = '', action: run } = action
   const target = action.path || action.url
-  if (target) void $goto(target === UNDER_CONSTRUCTION ? pageLink(target, { title }) : target)
+  if (target) void open(target, title)
   else if (run) void run()
   else {
     if (!silent) void $toast(`未定义动作:${title}`)
     return false
   }
   return true
+}
+
+function open(target: string, title: string): Promise<unknown> {
+  if (target === UNDER_CONSTRUCTION) return $goto(pageLink(target, { title }))
+  if (target.includes(SCANNER)) {
+    const { types, scene } = parseAddress(target.slice(target.indexOf(SCANNER))).options
+    if (types || scene) return $commonScan(types ? types.split(',') : undefined, scene || undefined)
+  }
+  return $goto(target)
 }
 
 /** The tap on an entry of a list of actions. */

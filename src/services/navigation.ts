@@ -1,5 +1,5 @@
 import { ENTRY_PAGE } from '@/pages'
-import { navigateBack, navigateTo, redirectTo, runHooks, stack, switchTab, topPage, type Page } from '@/runtime/pages'
+import { navigateBack, navigateTo, pageScrollTo, redirectTo, runHooks, stack, switchTab, topPage, type Page } from '@/runtime/pages'
 
 /** Opens an app page, whichever way it opens: pushed, or as a tab. A path that is no page opens nothing. */
 export async function openPage(url: string): Promise<void> {
@@ -42,3 +42,6 @@ export function $getCurrentPath(): string {
 export function $refresh(): void {
   if (topPage.value) runHooks(topPage.value.hooks.load)
 }
+
+/** Shows the top of the page, at once. */
+export const $toTop = (): void => pageScrollTo({ scrollTop: 0, duration: 0 })

@@ -54,7 +54,8 @@ export function $monitorobjs(event: TrackEvent | undefined, objects: object | ob
 function pageProperties(): object | undefined {
   const page = $getCurrentPage()
   if (!page || SILENT_PAGES.includes(page.route)) return
-  const { _: _omitted, ...param } = page.options
+  // the address that a web page is opened with may carry a login
+  const { _: _omitted, urlb64: _address, ...param } = page.options
   const query = Object.entries(param)
     .map(([key, value]) => `${key}=${value}`)
     .join('&')
