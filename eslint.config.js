@@ -21,6 +21,8 @@ export default defineConfig(
       'vue/singleline-html-element-content-newline': 'off',
       'vue/html-self-closing': ['error', { html: { void: 'always' } }],
       'vue/attributes-order': 'off',
+      // some names are those that pages and server have always used
+      'vue/prop-name-casing': 'off',
       'no-console': ['error', { allow: ['warn', 'error', 'info'] }],
     },
   },
