@@ -24,10 +24,13 @@ const titles: Record<string, string[]> = {
 const sources = ['斗南花市', '花卉协会', '云花资讯', '']
 const pictures = ['rose-red', 'lisianthus-purple', 'hydrangea-blue', 'carnation-pink', 'tulip-yellow', 'lily-white', 'eucalyptus-green']
 
-function seed(origin: string): News[] {
-  return Object.entries(titles).flatMap(([tag, texts], family) =>
-    Array.from({ length: tag === 'news' ? 76 : texts.length * 3 }, (_, i): News => ({
-      id: family * 1000 + i + 1,
+/** how many records a tag has; the archive is there to try long lists with */
+const counts: Record<string, number> = { news: 76, archive: 2000 }
+
+export function seed(origin: string): News[] {
+  return Object.entries({ ...titles, archive: titles.news! }).flatMap(([tag, texts], family) =>
+    Array.from({ length: counts[tag] ?? texts.length * 3 }, (_, i): News => ({
+      id: family * 10_000 + i + 1,
       tag,
       title: texts[i % texts.length]!,
       source: tag === 'news' ? sources[i % sources.length] : '',
