@@ -1,5 +1,5 @@
 import { onMounted, onScopeDispose, ref, type Ref } from 'vue'
-import { readCode, type Area, type ScannedCode } from './code-reader'
+import { readCode, type ScannedCode } from './code-reader'
 
 const PAUSE = 60
 const PAUSE_AFTER_FAILURE = 1000
@@ -14,7 +14,7 @@ export interface CodeCamera {
 }
 
 /**
- * Shows the camera in a video element and reads codes from what is seen there. `onCode` gets one code at a time; the
+ * Shows the camera in a video element and reads codes from its picture. `onCode` gets one code at a time; the
  * next one is looked for when its promise has settled. The camera is off while the app is in the background, and ends
  * with the component.
  */
@@ -45,7 +45,7 @@ export function useCodeCamera(video: Readonly<Ref<HTMLVideoElement | null>>, onC
     while (goesOn()) {
       let pause = PAUSE
       try {
-        const code = video.value?.videoWidth ? await readCode(video.value, seenArea(video.value)) : undefined
+        const code = video.value?.videoWidth ? await readCode(video.value, video.value.videoWidth, video.value.videoHeight) : undefined
         if (code && goesOn()) await onCode(code)
       } catch (error) {
         console.warn('no code could be read', error)
@@ -75,12 +75,4 @@ export function useCodeCamera(video: Readonly<Ref<HTMLVideoElement | null>>, onC
     stop()
   })
   return { problem, light, switchLight }
-}
-
-/** The part of the camera's picture that fills the element; what is cut off is not read. */
-function seenArea({ videoWidth, videoHeight, clientWidth, clientHeight }: HTMLVideoElement): Area {
-  const scale = Math.max(clientWidth / videoWidth, clientHeight / videoHeight) || 1
-  const width = Math.min(videoWidth, clientWidth / scale || videoWidth)
-  const height = Math.min(videoHeight, clientHeight / scale || videoHeight)
-  return { x: (videoWidth - width) / 2, y: (videoHeight - height) / 2, width, height }
 }

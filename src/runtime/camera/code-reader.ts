@@ -5,15 +5,13 @@ import wasm from 'zxing-wasm/reader/zxing_reader.wasm?url'
 const KINDS = {
   QRCode: 'QR_CODE',
   EAN13: 'EAN_13',
-  UPCA: 'UPC_A',
-  UPCE: 'UPC_C',
   Codabar: 'CODABAR',
   Code128: 'CODE_128',
   ITF: 'CODE_25',
 } as const
 
 export interface ScannedCode {
-  type: (typeof KINDS)[keyof typeof KINDS]
+  type: (typeof KINDS)[keyof typeof KINDS] | 'UPC_A'
   text: string
 }
 
@@ -32,32 +30,28 @@ function loadReader(): Promise<unknown> {
   return reader
 }
 
-export interface Area {
-  x: number
-  y: number
-  width: number
-  height: number
-}
-
 const canvas = document.createElement('canvas')
 const context = canvas.getContext('2d', { willReadFrequently: true })!
 
-/** The first code found in that area of a picture. */
-export async function readCode(picture: CanvasImageSource, { x, y, width, height }: Area): Promise<ScannedCode | undefined> {
+/** The first code found in a picture of that size. */
+export async function readCode(picture: CanvasImageSource, width: number, height: number): Promise<ScannedCode | undefined> {
   await loadReader()
   const scale = Math.min(1, LONGEST_SIDE / Math.max(width, height))
   canvas.width = Math.round(width * scale)
   canvas.height = Math.round(height * scale)
-  context.drawImage(picture, x, y, width, height, 0, 0, canvas.width, canvas.height)
+  context.drawImage(picture, 0, 0, canvas.width, canvas.height)
   const [found] = await readBarcodes(context.getImageData(0, 0, canvas.width, canvas.height), options)
-  return found?.text ? { type: KINDS[found.format as keyof typeof KINDS], text: found.text } : undefined
+  if (!found?.text) return undefined
+  const type = KINDS[found.format as keyof typeof KINDS]
+  // an EAN-13 that begins with 0 is a UPC-A, which is printed without it
+  return type === 'EAN_13' && found.text.startsWith('0') ? { type: 'UPC_A', text: found.text.slice(1) } : { type, text: found.text }
 }
 
 /** The same for a picture file. Rejects when the browser cannot read it. */
 export async function readCodeFile(file: Blob): Promise<ScannedCode | undefined> {
   const picture = await createImageBitmap(file)
   try {
-    return await readCode(picture, { x: 0, y: 0, width: picture.width, height: picture.height })
+    return await readCode(picture, picture.width, picture.height)
   } finally {
     picture.close()
   }
