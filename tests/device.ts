@@ -25,7 +25,7 @@ export class Device {
 
   /** The page on top, where looks and taps should go while others lie below it. */
   get top() {
-    return this.page.locator('.page:not([inert])')
+    return this.page.locator('.page[data-shown]')
   }
 }
 
