@@ -1,6 +1,7 @@
+import { areaPath } from '../src/components/place/area-path'
 import type { Position } from '../src/types/place'
 import type { Area } from '../src/types/reference'
-import { areaPath } from './regions'
+import { regions } from './regions'
 
 /** A district for each large city, with its middle. */
 const DISTRICTS: [id: number, longitude: number, latitude: number][] = [
@@ -37,12 +38,12 @@ export function placeAt({ longitude, latitude }: Position): Place {
   const distance = ([, east, north]: (typeof DISTRICTS)[number]) => Math.hypot(east - longitude, north - latitude)
   const [id] = DISTRICTS.reduce((nearest, each) => (distance(each) < distance(nearest) ? each : nearest))
   const number = Math.round(Math.abs(longitude * 1000 + latitude * 1000))
-  return { longitude, latitude, areas: areaPath(id), address: `${STREETS[number % STREETS.length]}${(number % 180) + 1}号` }
+  return { longitude, latitude, areas: areaPath(id, regions), address: `${STREETS[number % STREETS.length]}${(number % 180) + 1}号` }
 }
 
 /** Where an address lies that names one of the known districts or its city. */
 export function positionOf(address: string): Position | undefined {
-  const named = (level: number) => DISTRICTS.find(([id]) => address.includes(areaPath(id)[level]!.name))
+  const named = (level: number) => DISTRICTS.find(([id]) => address.includes(areaPath(id, regions)[level]!.name))
   const found = address ? (named(2) ?? named(1)) : undefined
   if (!found) return undefined
   const shift = (address.length % 10) / 1000

@@ -16,13 +16,3 @@ export const regions: Area[] = Object.entries(province_list).map(([province, nam
     sub: below(county_list, 4, city).map(([county, countyName]) => ({ id: Number(county), name: countyName })),
   })),
 }))
-
-/** From the province down to the area itself; nothing for an unknown id. */
-export function areaPath(id: number, areas: Area[] = regions): Area[] {
-  for (const area of areas) {
-    if (area.id === id) return [area]
-    const rest = areaPath(id, area.sub ?? [])
-    if (rest.length) return [area, ...rest]
-  }
-  return []
-}

@@ -1,10 +1,11 @@
+import { areaPath } from '../../src/components/place/area-path'
 import type { Position } from '../../src/types/place'
 import { Answer, type Family } from '../family'
 import { placeAt, positionOf } from '../places'
-import { areaPath } from '../regions'
+import { regions } from '../regions'
 
 export const place: Family = {
-  'pre/getAreaParents': ({ areaid }) => areaPath(Number(areaid)).map(({ id, name }) => ({ id, name })),
+  'pre/getAreaParents': ({ areaid }) => areaPath(areaid, regions).map(({ id, name }) => ({ id, name })),
   'main/getLatByAddress': ({ address }) => positionOf(address) ?? new Answer<Position>({ msg: '' }),
   'main/getAddressByLatLng': (position) => {
     const { areas, address } = placeAt(position)

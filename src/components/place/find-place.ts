@@ -1,0 +1,58 @@
+import { $callapi } from '@/services/api'
+import { $doing, $done, $toast } from '@/services/dialogs'
+import { $chooseLocation, $getCurrentLocation, wgs84togcj02 } from '@/services/location'
+import type { LocationValue, Position } from '@/types/place'
+
+export type Coordinates = Partial<Record<keyof Position, number | string | null>>
+
+export const joined = (names: string | string[] | null | undefined) => (Array.isArray(names) ? names.join(' ') : (names ?? ''))
+
+/** A position in the map's own coordinates; nothing for one that is not known. */
+export function onMap(position: Coordinates | null | undefined): Position | undefined {
+  const [longitude, latitude] = [Number(position?.longitude), Number(position?.latitude)]
+  if (!longitude || !latitude) return undefined
+  const [east, north] = wgs84togcj02(longitude, latitude)
+  return { longitude: east, latitude: north }
+}
+
+/** Where an address lies that has only been typed so far. */
+async function pointOf(address: string): Promise<Position | undefined> {
+  if (!address) return undefined
+  $doing()
+  const reply = await $callapi('getLatByAddress', { address })
+  $done()
+  return onMap(reply?.data)
+}
+
+/** what the map calls a point without a name */
+const UNNAMED = '地图位置'
+
+/** Lets the user pick a place on the map, which opens at the point, else at the typed address. */
+export async function pickPlace(start: Position | undefined, typed: string): Promise<LocationValue | undefined> {
+  const place = await $chooseLocation(start ?? (await pointOf(typed)))
+  if (!place) return undefined
+  const { latitude, longitude, address } = place
+  const name = place.name === UNNAMED ? '' : place.name
+  $doing()
+  const reply = await $callapi('getAddressByLatLng', { latitude, longitude, coordtype: 'wgs84' })
+  $done()
+  if (!reply?.data) return void $toast('加载失败')
+  return {
+    address: address && name ? address + name : name || address || (reply.data.address ?? ''),
+    areanames: joined(reply.data.areanames),
+    area_id: reply.data.area?.id ?? null,
+    latitude,
+    longitude,
+  }
+}
+
+/** Where the user is. */
+export async function findUser(): Promise<LocationValue | undefined> {
+  $doing('正在加载位置')
+  const reply = await $getCurrentLocation()
+  $done()
+  if (!reply?.data) return undefined
+  const { areastext, area_id, latitude, longitude, address } = reply.data
+  const areanames = joined(areastext)
+  return { address: (address ?? '').replace(areanames.replaceAll(' ', ''), ''), areanames, area_id, latitude, longitude }
+}
