@@ -1,0 +1,93 @@
+import type { Ref } from 'vue'
+import { heldByPage } from '@/runtime/pages'
+import { $apiurl } from '@/services/config'
+import { $msg, $query, $toast } from '@/services/dialogs'
+import { $goto } from '@/services/goto'
+import { $chooseVideo } from '@/services/media'
+import { $launchApp } from '@/services/outside-app'
+import { $checkPermission } from '@/services/permission'
+import { $bleprint } from '@/services/print'
+import { $form, $prompt } from '@/services/prompt'
+import { $scanCode } from '@/services/scan'
+import { $selectData } from '@/services/select'
+import { $uploadFiles } from '@/services/upload'
+import { $comparer, $uuidv4 } from '@/services/value'
+import { $vibrateShort } from '@/services/vibrate'
+import { $openWeb } from '@/services/web'
+import { useUserStore } from '@/store/user'
+import { dialogFields, links, receipt } from './samples'
+
+/** One button each; null where a browser has nothing of the kind. */
+export type Actions = Record<string, (() => unknown) | null>
+
+const log = async (answer: unknown) => console.info(await answer)
+
+/** Asks a component that the page holds, by reference name. */
+async function ask(name: string, method: string, ...args: unknown[]): Promise<unknown> {
+  return heldByPage<Record<string, (...args: unknown[]) => unknown>>(name)?.[method]?.(...args)
+}
+
+/** Exercises the services and dialogs one at a time; what comes back is shown in the text box. */
+export function useActions(text: Ref<string>): { services: Actions; components: Actions } {
+  const show = (answer: unknown) => (text.value = JSON.stringify(answer) ?? '')
+  const unchanged = $comparer(() => text.value, true)
+
+  async function uploadVideo(): Promise<void> {
+    const video = await $chooseVideo()
+    if (!video) return
+    text.value = video.tempFilePath
+    if (await $query('上传吗?')) show(await $uploadFiles(video.tempFilePath))
+  }
+
+  async function checkPermission(): Promise<void> {
+    const permission = await $prompt({ title: '请输入权限', text: text.value })
+    if (!permission) return
+    text.value = permission
+    await log($checkPermission(permission))
+  }
+
+  async function promptText(): Promise<void> {
+    const answer = await $prompt({ title: '请输入组件URL', text: 'Hi' })
+    if (answer) await $msg(answer)
+  }
+
+  const codeRequest = () => ({ title: '请输入验证码', phone: useUserStore().user.phone, codesLength: 6, reSendValue: 'send', innerCounter: 30 })
+
+  const services: Actions = {
+    上传视频: uploadVideo,
+    启动APP: () => $launchApp(JSON.parse(text.value)),
+    WebView: () => $openWeb({ url: $apiurl }),
+    全屏WebView: () => $openWeb({ url: '/t1.html', full: true }),
+    watch: () => $toast(unchanged.check() ? 'T' : 'F'),
+    USB测试: null,
+    视频拍摄: async () => show(await $chooseVideo()),
+    扫码: async () => show(await $scanCode()),
+    表单输入: async () => $toast(JSON.stringify(await $form({ title: '表单测试', fields: dialogFields })) ?? ''),
+    UUID: () => (text.value = $uuidv4()),
+    震动反馈: () => {
+      $vibrateShort()
+      text.value = ''
+    },
+    ...Object.fromEntries(Object.entries(links).map(([name, link]) => [name, () => $goto(link)])),
+  }
+
+  const components: Actions = {
+    测试FastPay: () => log(ask('fastpay', 'inputVerifyCode')),
+    微信组件支付: null,
+    testNFCRead: async () => (text.value = String((await ask('nfcscan', 'startScan')) || '空')),
+    testNFCRead2: null,
+    startNFCRead: null,
+    stopNFCRead: null,
+    测试权限: checkPermission,
+    获取人机验证: () => log(ask('humanverify', 'getVerifyData')),
+    测试表单: () => log(ask('form', 'readyData')),
+    BLE打印测试: () => log($bleprint(receipt)),
+    testPrompt: promptText,
+    hos: null,
+    测试不容易点进去的页面: () => $goto('/pages/live/list'),
+    验证码登录1: () => log(ask('vertifyCode', 'getCode', codeRequest())),
+    appauth: () => log($selectData('/pages/other/appauth?tag=partnerapp')),
+  }
+
+  return { services, components }
+}
