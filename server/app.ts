@@ -36,6 +36,7 @@ export async function answer(request: IncomingMessage, response: ServerResponse)
 
 async function answerCall(api: string, body: Record<string, unknown>, origin: string, response: ServerResponse): Promise<void> {
   const world = worldOf(String(body._token ?? ''))
+  world.origin = origin
   noteCall(world, api, body)
   const bend = takeBend(world, api)
   if (bend?.delay) await sleep(bend.delay)

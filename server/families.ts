@@ -1,6 +1,7 @@
 import type { Family } from './family'
 import { ad } from './families/ad'
 import { article } from './families/article'
+import { cart } from './families/cart'
 import { contact } from './families/contact'
 import { lifecycle } from './families/lifecycle'
 import { links } from './families/links'
@@ -14,4 +15,4 @@ import { upload } from './families/upload'
 import { user } from './families/user'
 import { zone } from './families/zone'
 
-export const families: Family[] = [ad, article, contact, lifecycle, links, live, location, news, place, pre, qrcode, upload, user, zone]
+export const families: Family[] = [ad, article, cart, contact, lifecycle, links, live, location, news, place, pre, qrcode, upload, user, zone]

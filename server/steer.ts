@@ -1,4 +1,5 @@
 import { accounts } from './accounts'
+import { accountIn } from './session'
 import { worldOf, type Bend, type World } from './world'
 
 type Steering = (world: World, value: any) => unknown
@@ -10,7 +11,7 @@ type Steering = (world: World, value: any) => unknown
 export const steerings: Record<string, Steering> = {
   /** signs in as one of the accounts; nothing signs out */
   signIn: (world, name?: string) => {
-    world.account = name ? (accounts[name] ?? null) : null
+    world.account = name && accounts[name] ? accountIn(world, accounts[name]) : null
   },
   bend: (world, bend: Bend) => {
     world.bends.push(bend)

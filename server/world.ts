@@ -21,6 +21,8 @@ export interface Bend {
 /** Everything the server knows for one device. Devices share nothing, so that tests never meet. */
 export interface World {
   readonly token: string
+  /** the origin under which the device reaches the server */
+  origin: string
   account: Account | null
   bends: Bend[]
   /** calls as they came, newest last, for tests to look at */
@@ -34,7 +36,7 @@ const worlds = new Map<string, World>()
 export function worldOf(token: string): World {
   let world = worlds.get(token)
   if (!world) {
-    world = { token, account: null, bends: [], calls: [] }
+    world = { token, origin: '', account: null, bends: [], calls: [] }
     worlds.set(token, world)
     if (worlds.size > MOST_WORLDS) worlds.delete(worlds.keys().next().value!)
   }
