@@ -22,6 +22,5 @@ export function keepFieldsInView(): void {
 /** Outside the screen, or below something else such as a bar at the bottom. */
 function isCovered(field: Element): boolean {
   const { left, top, width, height } = field.getBoundingClientRect()
-  const hit = document.elementFromPoint(left + width / 2, top + height / 2)
-  return !hit || !(field.contains(hit) || hit.contains(field))
+  return !field.contains(document.elementFromPoint(left + width / 2, top + height / 2))
 }
