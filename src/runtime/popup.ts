@@ -13,7 +13,7 @@ export interface PopupState {
  */
 export function openPopup(draw: (state: PopupState) => VNode): Promise<void> {
   return new Promise((resolve) => {
-    const show = ref(true)
+    const show = ref(false)
     const close = () => (show.value = false)
     const uncover = topPage.value && coverPage(topPage.value, close)
     const unwatch = watch(topPage, close)
@@ -28,5 +28,7 @@ export function openPopup(draw: (state: PopupState) => VNode): Promise<void> {
     }
     const popup = createApp(() => draw({ show: show.value, 'onUpdate:show': close, onClosed }))
     popup.mount(place)
+    // the kit's popups prepare themselves when they see it change
+    show.value = true
   })
 }

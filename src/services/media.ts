@@ -1,9 +1,10 @@
 import { keepFile } from '@/runtime/files'
 import { compressImage, type ImageCompression } from '@/runtime/media/compress-image'
+import type { VideoCompression } from '@/runtime/media/compress-video'
 import { pickFiles } from '@/runtime/media/pick'
 import { videoInfo } from '@/runtime/media/video-info'
 import { pageLink } from '@/runtime/pages'
-import { $choiceAction } from './dialogs'
+import { $choiceAction, $doing, $done } from './dialogs'
 import { $downloadSaveImage } from './download'
 import { $goto } from './goto'
 import { $videoImage } from './image'
@@ -63,27 +64,48 @@ export interface VideoChoice {
   /** asked for unless given */
   sourceType?: MediaSource[]
   camera?: 'back' | 'front'
+  /** applied to large videos */
+  compress?: VideoCompression
 }
 
 export interface ChosenVideo {
   errMsg: string
   /** local address */
   tempFilePath: string
+  /** bytes, as it was picked */
   size: number
+  /** bytes, where it was made smaller */
+  newsize?: number
   /** seconds */
   duration: number
   width: number
   height: number
 }
 
+/** bytes; smaller videos are not worth the wait */
+const LARGE_VIDEO = 10_485_760
+
 /** Lets the user pick a video or record one. Nothing when there is none in the end. */
-export async function $chooseVideo({ sourceType, camera = 'back' }: VideoChoice = {}): Promise<ChosenVideo | undefined> {
+export async function $chooseVideo({ sourceType, camera = 'back', compress }: VideoChoice = {}): Promise<ChosenVideo | undefined> {
   const sources = sourceType?.length ? sourceType : await askSource(['从相册选择视频', '录制视频'])
   if (!(await $checkPermission(isOnly(sources, 'album') ? 'file' : 'video'))) return
   const [file] = await pickFiles({ kind: 'video', count: 1, camera: isOnly(sources, 'camera') ? camera : undefined })
   if (!file) return
-  const tempFilePath = keepFile(file)
-  return { errMsg: 'chooseVideo:ok', tempFilePath, size: file.size, ...(await videoInfo(tempFilePath)) }
+  const small = compress && file.size > LARGE_VIDEO ? await smallerVideo(file, compress) : undefined
+  const tempFilePath = keepFile(small ?? file)
+  return { errMsg: 'chooseVideo:ok', tempFilePath, size: file.size, newsize: small?.size, ...(await videoInfo(tempFilePath)) }
+}
+
+async function smallerVideo(file: File, compression: VideoCompression): Promise<File | undefined> {
+  $doing()
+  try {
+    const { compressVideo } = await import('@/runtime/media/compress-video')
+    return await compressVideo(file, compression)
+  } catch (error) {
+    console.warn('a video stays uncompressed', error)
+  } finally {
+    $done()
+  }
 }
 
 /** Shows pictures on the whole screen, the one at `index` first. A long press offers to save the pressed one. */

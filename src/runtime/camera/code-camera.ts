@@ -1,4 +1,4 @@
-import { onMounted, onScopeDispose, ref, type Ref } from 'vue'
+import { onScopeDispose, ref, watch, type Ref } from 'vue'
 import { readCode, type ScannedCode } from './code-reader'
 
 const PAUSE = 60
@@ -69,7 +69,7 @@ export function useCodeCamera(video: Readonly<Ref<HTMLVideoElement | null>>, onC
 
   const follow = () => (document.visibilityState === 'visible' ? void start() : stop())
   document.addEventListener('visibilitychange', follow)
-  onMounted(start)
+  watch(video, (element) => element && void start())
   onScopeDispose(() => {
     document.removeEventListener('visibilitychange', follow)
     stop()
