@@ -15,13 +15,22 @@ test('dates: a choice reaches both sides of a pair before "confirm", a cancelled
   await calendar.getByText('取消').click()
   await expect(top.getByLabel('查询记录')).toHaveText('')
   await top.getByRole('button', { name: '2026-02-27' }).click()
-  for (const month of ['3月', '4月', '5月']) {
-    await calendar.getByLabel('下个月').click()
-    await expect(calendar.getByText(`2026年${month}`)).toBeVisible()
+  const turns = [
+    ['上个月', '2026年1月'],
+    ['上个月', '2025年12月'],
+    ['下一年', '2026年12月'],
+    ['下个月', '2027年1月'],
+    ['上一年', '2026年1月'],
+    ['下个月', '2026年2月'],
+    ['下个月', '2026年3月'],
+  ] as const
+  for (const [button, month] of turns) {
+    await calendar.getByLabel(button).click()
+    await expect(calendar.getByText(month, { exact: true })).toBeVisible()
   }
-  await day('5月31日').click()
+  await day('3月31日').click()
   await calendar.getByText('确定').click()
-  await expect(top.getByLabel('查询记录')).toHaveText('2026-05-31~null')
+  await expect(top.getByLabel('查询记录')).toHaveText('2026-03-31~null')
 
   await top.getByText('送达时间：2026-03-05 09:07').click()
   await calendar.getByLabel('选择时间 09:07').click()

@@ -52,7 +52,8 @@ export async function findUser(): Promise<LocationValue | undefined> {
   const reply = await $getCurrentLocation()
   $done()
   if (!reply?.data) return undefined
-  const { areastext, area_id, latitude, longitude, address } = reply.data
+  const { areastext, latitude, longitude, address } = reply.data
+  const area_id = reply.data.area_id ?? reply.data.area?.id ?? null
   const areanames = joined(areastext)
   return { address: (address ?? '').replace(areanames.replaceAll(' ', ''), ''), areanames, area_id, latitude, longitude }
 }
