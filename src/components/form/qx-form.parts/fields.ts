@@ -13,12 +13,25 @@ export interface FormRow extends FormField {
 const MEDIA = ['image', 'images', 'video']
 
 export const isMedia = (field: FormField) => MEDIA.includes(field.type ?? '')
-export const hasChoices = (field: FormField) => Array.isArray(field.choices) && field.choices.length > 0
+const hasChoices = (field: FormField) => Array.isArray(field.choices) && field.choices.length > 0
 
 function hintOf(field: FormField): string {
   if (isMedia(field)) return '请上传'
   if (field.type === 'address') return '请设置'
   return field.type === 'area' || hasChoices(field) ? '请选择' : '请填写'
+}
+
+const OWN_INPUT = ['image', 'images', 'birthday', 'bool', 'area', 'video', 'signature']
+
+/** What a field is edited with: the first that applies. */
+export function inputOf(field: FormField): string {
+  const { type = '', mode } = field
+  if (type === 'address') return type
+  if (field.disable) return 'none'
+  if (OWN_INPUT.includes(type)) return type
+  if (hasChoices(field) && !mode) return 'choice'
+  if (hasChoices(field) && mode === 'multiselect') return 'choices'
+  return field.size === 'large' ? 'long text' : 'text'
 }
 
 export function rowsOf(fields: FormFields): FormRow[] {
