@@ -160,7 +160,8 @@ test('the floating button begins in its corner, docks to the nearer side and ope
     fire('touchmove', touch(120, -40))
     fire('touchend', [])
   })
-  await expect.poll(async () => floating.boundingBox()).toMatchObject({ x: 10, y: 10 })
+  const titleBar = (await top.locator('header').boundingBox())!.height
+  await expect.poll(async () => floating.boundingBox()).toMatchObject({ x: 10, y: titleBar + 10 })
   await floating.tap()
   await expect(page).toHaveURL(/mall\/shopcart$/)
 })
