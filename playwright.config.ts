@@ -3,13 +3,13 @@ import { defineConfig } from '@playwright/test'
 /** Run through `npm test`, which builds the client, serves it and names its address and the browser. */
 export default defineConfig({
   testDir: 'tests',
-  outputDir: '.test/results',
+  outputDir: `${process.env.TEST_OUTPUT}/results`,
   fullyParallel: true,
   workers: process.env.WORKERS ? Number(process.env.WORKERS) : 4,
   retries: process.env.CI ? 1 : 0,
   timeout: 30_000,
   expect: { timeout: 7_000 },
-  reporter: [['list'], ['json', { outputFile: '.test/browser.json' }]],
+  reporter: [['list'], ['json', { outputFile: `${process.env.TEST_OUTPUT}/browser.json` }]],
   use: {
     baseURL: process.env.BASE_URL,
     viewport: { width: 390, height: 844 },

@@ -11,8 +11,10 @@ import { ensureBrowser, installPackages } from './setup.mjs'
 const [only, ...words] = process.argv.slice(2)
 
 installPackages()
-rmSync('.test', { recursive: true, force: true })
-mkdirSync('.test', { recursive: true })
+// a folder for each run, so that several can go on side by side; what failed is kept there
+const output = `.test/${process.pid}`
+mkdirSync(output, { recursive: true })
+process.env.TEST_OUTPUT = output
 
 function run(name, command, args, env = {}) {
   return new Promise((resolve) => {
@@ -33,7 +35,7 @@ function run(name, command, args, env = {}) {
 const steps = {
   types: () => run('types', 'vue-tsc', ['--noEmit']),
   lint: () => run('lint', 'eslint', ['.']),
-  unit: () => run('unit tests', 'vitest', ['run', '--reporter=default', '--reporter=json', '--outputFile=.test/unit.json', ...words]),
+  unit: () => run('unit tests', 'vitest', ['run', '--reporter=default', '--reporter=json', `--outputFile=${output}/unit.json`, ...words]),
   browser: async () => {
     const executable = ensureBrowser()
     const { servePreview } = await import('./preview.mjs')
@@ -48,7 +50,7 @@ const steps = {
 
 function count(file, read) {
   try {
-    return read(JSON.parse(readFileSync(`.test/${file}`, 'utf8')))
+    return read(JSON.parse(readFileSync(`${output}/${file}`, 'utf8')))
   } catch {
     return [0, 0]
   }
@@ -66,4 +68,5 @@ const browser = count('browser.json', ({ stats }) => [stats.expected + stats.fla
 const failedSteps = results.filter((each) => !each.ok).map((each) => each.name)
 console.log(failedSteps.length ? `\nFailed: ${failedSteps.join(', ')}` : '\nAll is well.')
 console.log(`${unit[0] + browser[0]} passed, ${unit[1] + browser[1]} failed`)
+if (!failedSteps.length) rmSync(output, { recursive: true, force: true })
 process.exit(failedSteps.length ? 1 : 0)
