@@ -22,6 +22,7 @@ export function previewImages({ images, index, onLongPress }: ImagePreviewReques
         loop: images.length > 1,
         showIndex: images.length > 1,
         closeOnPopstate: false,
+        overlayStyle: { background: '#000' },
         onLongPress: (pressed: { index: number }) => onLongPress(images[pressed.index]!),
         // a browser's own menu would lie over ours
         onContextmenu: (event: PointerEvent) => event.pointerType === 'touch' && event.preventDefault(),
