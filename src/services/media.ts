@@ -118,7 +118,7 @@ export async function $viewImage(images: string | string[] | null | undefined, i
 
 /** Asks whether to save a picture to the phone. */
 export async function offerSave(image: string): Promise<void> {
-  if ((await $choiceAction(['保存图片'])) === 0) await $downloadSaveImage(image)
+  if ((await $choiceAction(['保存图片'], '#000')) === 0) await $downloadSaveImage(image)
 }
 
 /** Shows the picture that stands for a video. */

@@ -8,7 +8,7 @@ import { $getCurrentFullPath } from './navigation'
 import { $scanCode } from './scan'
 
 /** What a caller asks to be scanned: one kind of code, or several. */
-export type ExpectedTypes = string | string[]
+export type ExpectedTypes = string | readonly string[]
 /** "returnid" answers the id and opens nothing; "fast_order" puts a product into the fast cart */
 export type ScanMode = 'returnid' | 'fast_order' | (string & {})
 
@@ -37,7 +37,7 @@ export async function $commonScan(types?: ExpectedTypes, mode?: ScanMode): Promi
  */
 export async function $handleQRCode(text: string, types?: ExpectedTypes, mode?: ScanMode): Promise<unknown> {
   if (/^(?:wxa|plugin-private):\/\//.test(text)) return $goto(text)
-  const isOwn = !/^https?:\/\//.test(text) || isOwnServer(text)
+  const isOwn = !/^https?:\/\//i.test(text) || isOwnServer(text)
   const expected = types?.length ? types : undefined
 
   let code = readForm(text, isOwn)

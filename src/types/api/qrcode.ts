@@ -7,6 +7,6 @@ export interface DecodedCode {
 declare module './contract' {
   interface ApiContract {
     /** `target` names the kinds of code that are expected, "" for any */
-    'main/decodeQrcode': Call<{ path: string; target: string | string[] }, Partial<DecodedCode>>
+    'main/decodeQrcode': Call<{ path: string; target: string | readonly string[] }, Partial<DecodedCode>>
   }
 }
