@@ -106,6 +106,25 @@ test('an upload list sends local files once and leaves the mark of a stored vide
   expect((await device.calls('main/getUploadToken')).map(({ request }) => request.tag)).toEqual(['social'])
 })
 
+test('a video is the only one, plays on a page of its own, and goes after a question', async ({ device }) => {
+  await device.open(open('media'))
+  const { top, page } = device
+  await top.getByText('上传视频/图片').click()
+  await page.getByText('视频', { exact: true }).click()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByText('从相册选择视频').click()
+  await (await chooser).setFiles({ name: 'rose.mp4', mimeType: 'video/mp4', buffer: PIXEL })
+
+  await expect(top.getByLabel('查看视频1')).toBeVisible({ timeout: 15_000 })
+  await expect(top.getByText('上传视频/图片')).toBeHidden()
+  await top.getByLabel('查看视频1').click()
+  await expect(page).toHaveURL(/video-play\?url=blob/)
+  await page.goBack()
+  await top.getByLabel('删除视频1').click()
+  await page.getByRole('dialog').getByText('确定', { exact: true }).click()
+  await expect(top.getByText('上传视频/图片')).toBeVisible()
+})
+
 test('a signature is uploaded and stands upright', async ({ device }) => {
   await device.open(open('media'))
   const { top, page } = device

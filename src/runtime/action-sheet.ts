@@ -11,6 +11,8 @@ export async function showActions(items: string[], color?: string): Promise<numb
       actions: items.map((name) => ({ name, color })),
       cancelText: '取消',
       closeOnClickAction: true,
+      // the history still steps back for a sheet that has closed when the next one opens
+      closeOnPopstate: false,
       onSelect: (_: unknown, index: number) => (chosen = index),
     }),
   )
