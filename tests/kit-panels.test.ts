@@ -119,10 +119,15 @@ test('an agreement can be accepted after its countdown, and its links lead nowhe
   await popup.getByRole('button', { name: '同意', exact: true }).tap()
   await expect(popup).toHaveCount(0)
 
-  await device.steer('bend', { api: 'main/getNewsdetail', reply: { code: 0 }, times: 1 })
-  await button(device, '协议').tap()
-  await top.getByRole('button', { name: '拒绝' }).tap()
-  await expect(top.getByRole('dialog')).toHaveCount(0)
+  const linked = { title: '规则', detail: '<a href="/pages/news/list">行情</a>' }
+  for (const data of [linked, undefined]) {
+    await device.steer('bend', { api: 'main/getNewsdetail', reply: { code: 0, data }, times: 1 })
+    await button(device, '协议').tap()
+    if (data) await top.getByText('行情').tap()
+    await top.getByRole('button', { name: '拒绝' }).tap()
+    await expect(top.getByRole('dialog')).toHaveCount(0)
+  }
+  await expect(device.page).toHaveURL(/show=dialogs$/)
 })
 
 test('the guide lights up one mark after another, the text beside it', async ({ device }) => {
