@@ -54,6 +54,28 @@ test('more than six hours after the last look the app starts anew, earlier it do
   await expect(page).toHaveURL(/#\/pages\/home\/home$/)
 })
 
+test.describe('an iPhone', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148 Safari/604.1' })
+
+  test('starts anew when its network is back, once a day', async ({ device }) => {
+    const { page } = device
+    const loseNetwork = async () => {
+      await page.context().setOffline(true)
+      await page.context().setOffline(false)
+    }
+    await device.open('/pages/news/list')
+    await expect.poll(() => device.calls('user/getUserInfo')).toHaveLength(1)
+    await loseNetwork()
+    await expect(page).toHaveURL(/#\/pages\/home\/home$/)
+    await expect.poll(() => device.calls('user/getUserInfo')).toHaveLength(2)
+    await device.open('/pages/news/list')
+    await expect(title(device)).toHaveText('新闻公告')
+    await loseNetwork()
+    await page.waitForTimeout(500)
+    await expect(title(device)).toHaveText('新闻公告')
+  })
+})
+
 test.describe('a newer version', () => {
   const apk = Buffer.from('a full package')
   const digest = createHash('sha256').update(apk).digest('hex')

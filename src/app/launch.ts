@@ -7,7 +7,7 @@ import { $loadUserInfo } from '@/services/user'
 import { followForeground } from './foreground'
 import { restartOnNetworkReturn } from './network-return'
 import { reportPageViews } from './page-views'
-import { listenToPush, offerNotifications } from './push'
+import { listenToPush, initAndroidApp } from './push'
 import { checkAppUpdate } from './update'
 import { clearVideoWatch } from './video-marks'
 import { checkUserArea } from './zone'
@@ -26,7 +26,7 @@ export function launch(): void {
   void checkUserArea()
   void loadUser()
   listenToPush()
-  void offerNotifications()
+  void initAndroidApp()
   setTimeout(() => void checkAppUpdate({ silent: false }), UPDATE_DELAY)
   if (platform === 'ios') restartOnNetworkReturn()
   followForeground()

@@ -14,7 +14,11 @@ export function followNoticeBus(eventbus: Setting['eventbus']): void {
     bus = undefined
   } else if (!bus) {
     const { wsurl, channel, topic } = eventbus
-    bus = $QXWS({ wsurl, channel, autoping: true, subscribe: { [topic]: handleNotify } })
+    try {
+      bus = $QXWS({ wsurl, channel, autoping: true, subscribe: { [topic]: handleNotify } })
+    } catch (error) {
+      console.error(`no event bus at "${wsurl}"`, error)
+    }
   }
 }
 

@@ -30,7 +30,7 @@ function postAgain(payload: unknown): void {
 }
 
 /** Android phones may have the app's notifications off without the user knowing. */
-export async function offerNotifications(): Promise<void> {
+export async function initAndroidApp(): Promise<void> {
   const push = pushService()
   if (!push || platform !== 'android' || (await push.isEnabled())) return
   if (await $query('打开APP通知权限，及时获取通知消息？')) push.openSettings()

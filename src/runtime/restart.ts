@@ -8,6 +8,8 @@ export async function restartApp(entry: string): Promise<void> {
 
 /** Fetches the app's newest entry past every cache; the next start runs it. Rejects when the server has none to give. */
 export async function fetchNewestApp(): Promise<void> {
-  const { ok, status } = await fetch(location.pathname, { cache: 'reload' })
-  if (!ok) throw Object.assign(new Error('无法取得新版本'), { code: status })
+  const response = await fetch(location.pathname, { cache: 'reload' })
+  if (!response.ok) throw Object.assign(new Error('无法取得新版本'), { code: response.status })
+  // the cache keeps it only when it has arrived whole
+  await response.text()
 }

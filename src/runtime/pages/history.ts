@@ -16,6 +16,7 @@ interface EntryState {
 let base = 0
 let position = 0
 let syncing = false
+let lastSync = Promise.resolve()
 let arrived: (() => void) | undefined
 
 const entryPosition = (): number | undefined => (history.state as EntryState | null)?.position
@@ -29,8 +30,12 @@ export async function startHistory(entry: string): Promise<void> {
   watch(() => topPage.value?.overlays.length, syncHistory)
 }
 
-export async function syncHistory(): Promise<void> {
-  if (syncing) return
+export function syncHistory(): Promise<void> {
+  if (!syncing) lastSync = followStack()
+  return lastSync
+}
+
+async function followStack(): Promise<void> {
   syncing = true
   while (position !== wantedPosition()) {
     if (position > wantedPosition()) await travel(wantedPosition() - position)
@@ -42,7 +47,10 @@ export async function syncHistory(): Promise<void> {
 
 /** Leads back to the first entry, so that a fresh start of the app has none of its pages behind it. */
 export async function rewindHistory(entry: string): Promise<void> {
+  // a step that is still under way would be taken twice, and lead out of the app
+  while (syncing) await lastSync
   syncing = true
+  lastSync = new Promise(() => {})
   if (position > 0) await travel(-position)
   history.replaceState(null, '', `#${entry}`)
 }
@@ -58,14 +66,28 @@ function writeEntry(how: 'pushState' | 'replaceState', at: number): void {
   if (page) history[how]({ position: at } satisfies EntryState, '', `#${pageLink(`/${page.route}`, page.options)}`)
 }
 
-/** Moves the browser and waits until it has arrived; a browser with nowhere to go never tells. */
-function travel(steps: number): Promise<void> {
+const MOST_SILENT_STEPS = 20
+
+/**
+ * Moves the browser back and waits until it has arrived. What the user did in a web page inside the app has entries of
+ * its own, which pass without a word: then it takes further steps.
+ */
+async function travel(steps: number): Promise<void> {
+  position += steps
+  for (let i = 0; i < MOST_SILENT_STEPS; i++) {
+    const left = position - (entryPosition() ?? position)
+    if (left >= 0) return
+    await go(left)
+  }
+}
+
+/** Ends when the browser tells that it has moved; one that stays with the same page never does. */
+function go(steps: number): Promise<void> {
   return new Promise((resolve) => {
     const timer = setTimeout(() => arrived?.(), 500)
     arrived = () => {
       clearTimeout(timer)
       arrived = undefined
-      position += steps
       resolve()
     }
     history.go(steps)
