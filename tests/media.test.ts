@@ -66,3 +66,29 @@ test('a picked video plays at once, and taps pause it and go on', async ({ devic
   await top.getByLabel('播放', { exact: true }).click()
   await expect.poll(paused).toBe(false)
 })
+
+test('a file is saved under its title and shown; one that is not there says so', async ({ device, context }) => {
+  const { page } = device
+  await device.open('/pages/utils/test?show=device')
+  const [download, opened] = [page.waitForEvent('download'), context.waitForEvent('page')]
+  await tap(device, '下载')
+  expect((await download).suggestedFilename()).toBe('二维码.png')
+  expect((await opened).url()).toContain('blob:')
+  await page.route('**/utils/qrcode*', (route) => route.fulfill({ status: 404 }))
+  await tap(device, '下载')
+  await expect(page.getByText('下载失败')).toBeVisible()
+})
+
+test('the server names the place where the phone is, or where its network is', async ({ device, context }) => {
+  await device.open('/pages/utils/test?show=device')
+  const answer = device.top.getByRole('status')
+  await tap(device, '定位')
+  await device.page.getByRole('dialog').filter({ hasText: '我们将获取位置权限' }).getByText('取消').click()
+  await expect(answer).toContainText('昆明市')
+  await context.setGeolocation({ longitude: 121.4737, latitude: 31.2304 })
+  await context.grantPermissions(['geolocation'])
+  await tap(device, '定位')
+  await expect(answer).toContainText('上海市')
+  const asked = (await device.calls('main/getLocationAddress')).map(({ request }) => [request.longitude, request.latitude])
+  expect(asked).toEqual([[0, 0], [121.4737, 31.2304]])
+})

@@ -14,6 +14,7 @@ export const openInSystem = (link: string): Promise<void> => shown(async () => o
 
 /** Starts another app, or leads to where it can be had. */
 export async function $launchApp(app: OutsideApp): Promise<void> {
+  console.info('another app is started', app)
   const { uri, source } = platform === 'ios' ? { ...app.ios, source: app.ios?.url } : { ...app.android, source: app.android?.apkurl }
   if (!uri) return
   if (!source) return openInSystem(uri)

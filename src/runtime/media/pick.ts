@@ -7,7 +7,9 @@ export interface PickRequest {
 }
 
 /** Opens the phone's picker or its camera. An empty list when the user picked nothing. */
-export function pickFiles({ kind, count, camera }: PickRequest): Promise<File[]> {
+export async function pickFiles({ kind, count, camera }: PickRequest): Promise<File[]> {
+  // without a tap shortly before, the browser opens nothing and never tells
+  if (navigator.userActivation?.isActive === false) return []
   return new Promise((resolve) => {
     const input = document.createElement('input')
     input.type = 'file'
