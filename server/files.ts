@@ -17,6 +17,6 @@ export const files: [pattern: RegExp, handler: FileHandler][] = [
   [/^\/utils\/tts\.mp3$/, speak],
   [/^\/utils\/qrcode$/, drawQRCode],
   [/^\/utils\/verifycode\.gif$/, drawCaptcha],
-  [/^\/h5\//, serveWebPage],
+  [/^\/(h5|me)\//, serveWebPage],
   [/^\/track$/, (_url, response) => void response.setHeader('Content-Type', 'application/json').end('{}')],
 ]

@@ -10,10 +10,12 @@ const pages: Record<string, { title: string; body: string }> = {
   closed: { title: '内部页面', body: '<h1>内部页面</h1>' },
 }
 
+const moved = { title: '我的', body: '<p>请在应用中查看</p>' }
+
 /** A few pages of the marketplace's web site; "closed" does not let itself be shown inside another page. */
 export const serveWebPage: FileHandler = ({ pathname }, response) => {
   const name = pathname.slice(pathname.lastIndexOf('/') + 1)
-  const page = pages[name]
+  const page = pathname.startsWith('/me/') ? moved : pages[name]
   if (!page) return void response.writeHead(404).end()
   if (name === 'closed') response.setHeader('X-Frame-Options', 'DENY')
   response.setHeader('Content-Type', 'text/html; charset=utf-8')

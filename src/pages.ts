@@ -18,7 +18,7 @@ export const pages = {
   'pages/home/gotocart': { refresh: true, tab: true, ownBar: true },
   'pages/home/me': { title: '我的', refresh: true, tab: true },
   'pages/home/blank': { title: '开发中...' },
-  'pages/home/web': { title: '打开页面' },
+  'pages/home/web': { title: '打开页面', ownBar: true },
   'pages/home/advertising': { title: '广告', refresh: true },
   'pages/home/gocollect': { refresh: true, tab: true, ownBar: true },
 
