@@ -1,0 +1,48 @@
+import { pageLink } from '@/runtime/pages'
+import { useUserStore } from '@/store/user'
+import { $toast } from '../dialogs'
+import { $goto } from '../goto'
+import { $back, $getCurrentFullPath, $getCurrentPage } from '../navigation'
+import { $selectData } from '../select'
+import { $requestSubscribeMessage } from '../wechat'
+
+type Id = number | string
+
+export const $handleUrl = $goto
+
+export const $toBuy = (product_id: Id, quantity = 1) =>
+  $goto(pageLink('/pages/trade/order/confirm', { datasjson: JSON.stringify([{ product_id, quantity }]) }))
+
+export const $toSupplierOrder = (id?: Id): Promise<unknown> =>
+  id ? $goto(pageLink('/pages/shipper/order/purchase/detail?scene=scanconfirm', { id })) : $toast('参数不正确')
+
+export const $selectPProduct = (title = '', key = '') => $selectData(pageLink('/pages/preset/pproductlist', { title, key }))
+
+export const $toShop = (id: Id) => $goto(pageLink('/pages/shop/index', { id }))
+export const $toUser = (id: Id) => $goto(pageLink('/pages/user/index', { id }))
+export const $toProduct = (id: Id) => $goto(pageLink('/pages/product/detail', { id }))
+export const $toShopCart = () => $goto('/pages/trade/shopCart/index')
+export const $toLogin = () => $goto('/pages/login/login')
+export const $toNewsDetail = (tag: string) => $goto(pageLink('/pages/news/newsDetail', { tag }))
+
+export async function $toPersonalDetail(userId: Id, userName: string): Promise<void> {
+  $requestSubscribeMessage('message')
+  if (Number(userId) === useUserStore().user.id) await $goto('/pages/mine/release')
+  else if (!$getCurrentFullPath().endsWith('personalDetail')) await $goto(pageLink('/pages/mine/personalDetail', { userId, userName }))
+}
+
+/** An order and its voucher lead to each other; the one that was opened from the other goes back to it. */
+function openCounterpart(cameFrom: string, link: string | null): void {
+  if ($getCurrentPage()?.options[cameFrom]) $back()
+  else if (link) void $goto(link)
+}
+
+export function $supplierOrderJumpToPayVoucher({ payvoucher_id: id }: { payvoucher_id?: Id }, key: string): void {
+  const tag = key === 'shipper' ? 'pay' : 'receive'
+  openCounterpart('fromvoucher', id ? pageLink('/pages/merchant/voucher/detail?fromorder=true', { id, key, tag }) : null)
+}
+
+export function $payVoucherJumpToSupplierOrder({ objid: id }: { objid?: Id }, tag: string): void {
+  const page = tag === 'pay' ? '/pages/shipper/order/purchase/detail' : '/pages/supplier/order/detail'
+  openCounterpart('fromorder', id ? pageLink(`${page}?fromvoucher=true`, { id }) : null)
+}

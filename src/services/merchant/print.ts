@@ -1,0 +1,53 @@
+import { pageLink } from '@/runtime/pages'
+import type { ApiResult } from '@/types/api/contract'
+import { callAny } from '../api'
+import { $choiceAction, $doing, $done, $msg } from '../dialogs'
+import { $goto } from '../goto'
+import { $viewImage } from '../media'
+import { $getQRCodeUrl } from '../wechat'
+
+interface PrintJob {
+  /** role whose printers are offered */
+  key?: string
+  text?: string
+  apiname?: string
+  param?: object
+}
+
+/** Lets the user pick one of the role's cloud printers and prints there. */
+export async function $merchantPrint({ key = '', text = '', apiname, param }: PrintJob): Promise<ApiResult | null | undefined> {
+  const reply = await callAny('mch/getPrinters', { _mckey: key, q__status: 0, size: 5 })
+  if (!reply?.data) return void (await $msg('获取打印机失败'))
+  const printers: { id: number; name: string }[] = reply.data.items ?? []
+  const index = await $choiceAction([...printers.map(({ name }) => name), '#管理打印机#'])
+  if (index < 0) return
+  const printer = printers[index]
+  if (!printer) return void $goto(pageLink('/pages/merchant/printerlist', { key }))
+  $doing()
+  const printed = await callAny(apiname ?? 'mch/printText', { _mckey: key, text, pid: printer.id, ...(apiname && param) })
+  $done()
+  return printed
+}
+
+interface MerchantCode {
+  qrcode: string
+  title: string
+  key?: string
+  modelname?: string
+  objid?: number | string
+  template?: string
+}
+
+const escaped = (text: string) => text.replace(/[&<>"]/g, (char) => `&#${char.charCodeAt(0)};`)
+
+/** Shows a QR code, or prints it with its title. */
+export async function $merchantViewQRCode({ qrcode, title, key, modelname, objid, template }: MerchantCode): Promise<void> {
+  const choice = await $choiceAction(key ? ['查看二维码', '打印二维码'] : ['查看二维码'])
+  if (choice === 0) await $viewImage($getQRCodeUrl(qrcode))
+  if (choice !== 1) return
+  if (template) await $merchantPrint({ key, apiname: 'mch/printObjWithTemplate', param: { modelname, objid, template } })
+  else {
+    const code = `<qrcode align="center" size="10">${escaped(qrcode)}</qrcode>`
+    await $merchantPrint({ key, text: `${code}<text align="center" width="20" height="20">${escaped(title)}</text><cut/>` })
+  }
+}
