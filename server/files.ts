@@ -1,5 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { drawCaptcha } from './captcha'
+import { drawPayLogo, serveCashier } from './pay-page'
 import { drawPicture } from './pictures'
 import { drawQRCode } from './qrcode'
 import { playFile, speak } from './sounds'
@@ -18,5 +19,7 @@ export const files: [pattern: RegExp, handler: FileHandler][] = [
   [/^\/utils\/qrcode$/, drawQRCode],
   [/^\/utils\/verifycode\.gif$/, drawCaptcha],
   [/^\/(h5|me)\//, serveWebPage],
+  [/^\/pay\/logo\//, drawPayLogo],
+  [/^\/pay\/cashier$/, serveCashier],
   [/^\/track$/, (_url, response) => void response.setHeader('Content-Type', 'application/json').end('{}')],
 ]

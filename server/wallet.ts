@@ -1,0 +1,30 @@
+import { addMoney } from '../src/services/money'
+import type { Account } from './accounts'
+import { Refusal } from './family'
+import { userSlice, type World } from './world'
+
+export interface WalletEntry {
+  title: string
+  /** yuan; below 0 when paid out */
+  money: number
+  /** what the wallet held afterwards */
+  balance: number
+  at: number
+}
+
+/** What went into a user's wallet and out of it, newest first. */
+export const walletEntries = userSlice((): WalletEntry[] => [])
+
+export const balanceOf = (account: Account): number => account.user.money ?? 0
+
+export function checkBalance(account: Account, money: number): void {
+  if (balanceOf(account) < money) throw new Refusal('余额不足，请先充值')
+}
+
+/** Puts money into the wallet, or takes it out (below 0). The user's `money` is the balance. */
+export function moveMoney(world: World, account: Account, money: number, title: string): void {
+  checkBalance(account, -money)
+  const balance = addMoney(balanceOf(account), money)
+  account.user.money = balance
+  if (money) walletEntries(world, account).unshift({ title, money, balance, at: Date.now() })
+}
