@@ -20,3 +20,6 @@ function copySelection(text: string): boolean {
   field.remove()
   return copied
 }
+
+/** The text on the clipboard. Rejects when the browser or the user refuses. */
+export const readClipboard = async (): Promise<string> => navigator.clipboard.readText()

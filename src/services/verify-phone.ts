@@ -8,6 +8,8 @@ import { $doing, $done, $toast } from './dialogs'
 export interface CodeCounter {
   seconds: number
   timer?: ReturnType<typeof setInterval>
+  /** the page or dialog that showed it has gone */
+  ended?: boolean
 }
 
 const RESEND_SECONDS = 60
@@ -15,15 +17,22 @@ const RESEND_SECONDS = 60
 /** The counter of a page or dialog that sends codes. */
 export function useCodeCounter(): CodeCounter {
   const counter = reactive<CodeCounter>({ seconds: 0 })
-  onScopeDispose(() => clearInterval(counter.timer))
+  onScopeDispose(() => {
+    counter.ended = true
+    clearInterval(counter.timer)
+  })
   return counter
 }
 
 export function $setCodeTimer(counter: CodeCounter, seconds = 100): void {
-  counter.seconds = seconds || 100
   clearInterval(counter.timer)
+  if (counter.ended) return
+  counter.seconds = seconds || 100
+  const end = Date.now() + counter.seconds * 1000
   counter.timer = setInterval(() => {
-    if (--counter.seconds <= 0) clearInterval(counter.timer)
+    // the timer stands still while the user reads the message in another app
+    counter.seconds = Math.max(0, Math.min(counter.seconds - 1, Math.round((end - Date.now()) / 1000)))
+    if (!counter.seconds) clearInterval(counter.timer)
   }, 1000)
 }
 
