@@ -1,8 +1,8 @@
 import type { OnlineService } from '../../src/types/api/online-service'
 import { isSolved } from '../captcha'
-import { Refusal, type Family } from '../family'
+import { Answer, Refusal, type Family } from '../family'
 import { decryptPhone, encryptPhone } from '../phones'
-import { slice } from '../world'
+import { sendCode } from '../sms'
 
 const desk = '4000000000'
 
@@ -13,9 +13,6 @@ const general = (origin: string): OnlineService[] => [
   { title: '资材客服', type: 'call', value: '4000000001' },
 ]
 
-/** The codes sent to phones, newest first; nobody gets a real message. */
-export const smsCodes = slice(() => new Map<string, string>())
-
 export const contact: Family = {
   'main/getOnlineService': ({ subtype }, { origin }) => ({
     services: subtype === 'supplier' ? [{ title: '联系商家', type: 'call', value: encryptPhone('13800000003') }] : general(origin),
@@ -25,12 +22,9 @@ export const contact: Family = {
     if (!phone) throw new Refusal('号码已失效，请刷新后再试')
     return { phone }
   },
-  'user/sendVerifyPhone': ({ phone, verify }, { world }) => {
+  'user/sendVerifyPhone': ({ phone, usetype, verify }, { world }) => {
     if (!/^1\d{10}$/.test(phone)) throw new Refusal('手机号码不正确')
     if (!isSolved(verify)) throw new Refusal('图片验证码错误')
-    const code = String(Math.floor(Math.random() * 900_000) + 100_000)
-    smsCodes(world).set(phone, code)
-    console.log(`[server] SMS code for ${phone}: ${code}`)
-    return {}
+    return new Answer({ msg: sendCode(world, `${usetype} ${phone}`, phone), data: {} })
   },
 }
