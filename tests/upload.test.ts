@@ -22,4 +22,10 @@ test('files are uploaded in turn; a failure tells why, sends no more and keeps w
   const stored = top.locator('img[src*="/uploads/"][src$="!box"]')
   await expect(stored).toHaveCount(3)
   await expect.poll(() => stored.last().evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)
+
+  const address = (await stored.last().getAttribute('src'))!.replace('!box', '')
+  const piece = await page.request.get(address, { headers: { Range: 'bytes=1-3' } })
+  expect([piece.status(), (await piece.body()).toString()]).toEqual([206, 'PNG'])
+  const cover = await page.request.get(`${address}?vframe/jpg/offset/1`)
+  expect(cover.headers()['content-type']).toContain('image/')
 })
