@@ -85,8 +85,30 @@ export interface Product {
   showordering?: boolean
   rpordering?: string
   iscollected?: boolean
+  /** in the user's own trader column */
   collectrec?: boolean
+  /** code of a kind of `ITEM_TYPES` */
   itemtype?: number
+
+  /** what the client writes on the record: the quantity being picked … */
+  quantity?: number | string
+  /** … where the product was found, as "reccolumn:5" … */
+  productsource?: string
+  /** … "normal" when a list asks its page to open the pick-product sheet … */
+  buyType?: string
+  /** … whether a list shows origin and description … */
+  showDetail?: boolean
+  /** … and whether it is picked in a list with check boxes. */
+  _checked?: boolean
+}
+
+/** A product at its flash-sale price, which holds `addprice` when it is handed to the pick-product sheet. */
+export interface FlashSale extends Product {
+  /** the listed product that it sells */
+  product?: { id: number }
+  seller?: { id: number; name: string }
+  warehouse?: Warehouse
+  addprice?: number
 }
 
 /** A sub-station of the marketplace. */

@@ -1,0 +1,53 @@
+import { $callapi } from '@/services/api'
+import { toggleFavourite } from '@/services/favourite'
+import { $goto } from '@/services/goto'
+import { $firstImage } from '@/services/image'
+import { $monitor, $monitorobjs } from '@/services/monitor'
+import { $share } from '@/services/share'
+import type { Product } from '@/types/product'
+import { attributeOf } from './product-words'
+
+const SITE = 'vdr-detailbuytwo'
+
+/** Reports a tap on a control of a row. */
+export const reportTap = (product: Product, content: string) => void $monitor({ content, id: product.id, name: SITE })
+
+/** Reports what happened to a product. */
+export const reportProduct = (product: Product, event: string, content: string) => $monitorobjs({ event, content, name: SITE }, product, 'product')
+
+export function openDetail(product: Product): void {
+  reportProduct(product, 'ProductClick', '详情页')
+  void $goto(`/pages/mall/detail?pid=${product.id}`)
+}
+
+export function openPost(product: Product, pageSite = ''): void {
+  reportProduct(product, 'ProductClick', 'Tavimo')
+  void $goto(`/pages/social/index?id=${product.social_info?.id}&from=${pageSite}`)
+}
+
+export function switchFavourite(product: Product): void {
+  const content = product.iscollected ? '取消收藏' : '收藏'
+  void toggleFavourite(product)
+  reportTap(product, content)
+  reportProduct(product, 'Collect', content)
+}
+
+export async function addToColumn(product: Product): Promise<void> {
+  const reply = await $callapi('user/addProductToReccolumn', { pid: product.id })
+  if (reply?.data) product.collectrec = true
+}
+
+/** Shares a product without its price, which depends on who looks. */
+export function shareProduct(product: Product): void {
+  const quality = `${attributeOf(product, 'level')}级 ${attributeOf(product, 'norm')} ￥??`
+  const name = `${product.supplier?.name ?? ''} ${product.name}`
+  $share({
+    title: `${name}${quality}`,
+    content: `${name} ${quality}`,
+    imageUrl: $firstImage(product.images),
+    path: `pages/mall/detail?pid=${product.id}`,
+    objid: product.id,
+    model: 'Product',
+  })
+  reportProduct(product, 'Share', '分享商品')
+}
