@@ -1,5 +1,5 @@
 import { getCurrentScope, hasInjectionContext, inject, onScopeDispose } from 'vue'
-import { PAGE } from '@/runtime/pages'
+import { PAGE, type Page } from '@/runtime/pages'
 import { $getCurrentFullPath } from './navigation'
 
 interface Registration {
@@ -19,13 +19,14 @@ let lastId = 0
 
 /**
  * Runs a function again and again, but only while the page that asked for it is on top. All functions of one period
- * share one timer. Ends with `$clearInterval`, or with the component whose setup asked for it.
+ * share one timer. Ends with `$clearInterval`, or with the component whose setup asked for it. `asking` names the page
+ * where it may not be on top at this moment.
  */
-export function $setInterval(run: () => void, ms: number, _label?: string): number {
+export function $setInterval(run: () => void, ms: number, _label?: string, asking?: Page): number {
   let period = periods.get(ms)
   if (!period) periods.set(ms, (period = { timer: setInterval(() => tick(ms), ms), registrations: [] }))
   const id = ++lastId
-  const page = hasInjectionContext() ? inject(PAGE, undefined) : undefined
+  const page = asking ?? (hasInjectionContext() ? inject(PAGE, undefined) : undefined)
   period.registrations.push({ id, run, route: page?.route ?? $getCurrentFullPath() })
   if (getCurrentScope()) onScopeDispose(() => $clearInterval(id))
   return id

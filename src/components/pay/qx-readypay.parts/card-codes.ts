@@ -1,0 +1,32 @@
+import { $callapi } from '@/services/api'
+import { $toast } from '@/services/dialogs'
+import type { ReadyRequest } from '@/types/api/pay'
+import { busy, dataOf } from './post'
+
+/** what the code dialog answers when the user wants a new one */
+const SEND = 'send'
+
+interface Asking {
+  askCode: () => Promise<string | null>
+  /** whether the payment has gone through, for when an answer was lost on its way */
+  isPaid: () => Promise<unknown>
+  /** nobody waits for the payment any more */
+  isOver: () => boolean
+}
+
+/** Confirms a payment by card with the codes that the bank sends. False when the user gives up. */
+export async function confirmByCode(payment: ReadyRequest, { askCode, isPaid, isOver }: Asking): Promise<boolean> {
+  for (let step = 1; ; step++) {
+    const code = await askCode()
+    if (!code || isOver()) return false
+    Object.assign(payment.kwargs, { code, step })
+    const reply = await busy(() => $callapi(code === SEND ? 'pay/fastPaySendSms' : 'pay/fastPayConfirm', payment))
+    if (!reply && code !== SEND && (await isPaid())) return true
+    if (isOver()) return false
+    const answer = dataOf(reply)
+    if (!answer) continue
+    if (code === SEND) void $toast('发送成功!')
+    Object.assign(payment.kwargs, answer.kwargs)
+    if (answer.success) return true
+  }
+}

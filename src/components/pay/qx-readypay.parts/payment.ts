@@ -1,0 +1,163 @@
+import { computed, reactive } from 'vue'
+import { $callapi } from '@/services/api'
+import { $msg, $query, $toast } from '@/services/dialogs'
+import { $encodeData } from '@/services/encode'
+import { $goto } from '@/services/goto'
+import { $monitor } from '@/services/monitor'
+import { openPage } from '@/services/navigation'
+import type { PayByOther, PayFields, PayOffer, PayType } from '@/types/api/pay'
+import type { PayForm } from '@/types/pay'
+import { useOrderPayment, type CardDialogs, type OrderPayment } from './pay-order'
+import { usePolling } from './polling'
+import { busy, dataOf } from './post'
+import { isFree, payFields, purposeOf, restToPay } from './request'
+import { usePayRequest, type PayRequest, type PayResult } from './waiting'
+
+interface Dialogs {
+  cards: () => CardDialogs
+  /** shows another person how to pay */
+  byOther: () => { start(request: PayByOther): unknown; close(): void } | null
+}
+
+export type Progress = 'choosing' | 'starting' | 'waiting' | 'failed'
+
+/** The payments of one sheet. `fast` starts the only way to pay by itself. */
+export function usePayment(dialogs: Dialogs, fast: () => boolean) {
+  const state = reactive({
+    open: false,
+    fields: payFields({ money: 0, payfor: '' }),
+    offer: undefined as PayOffer | undefined,
+    types: [] as PayType[],
+    chosen: undefined as PayType | undefined,
+    progress: 'choosing' as Progress,
+  })
+  const rest = computed(() => restToPay(state.fields, state.offer?.money))
+  const request = usePayRequest(() => {
+    state.open = false
+    polling.stop()
+    dialogs.byOther()?.close()
+  })
+  const polling = usePolling(checkAll)
+  const { payOrder, isSending } = useOrderPayment(request, dialogs.cards, polling.start)
+  /** an attempt runs for this one: further taps start none beside it */
+  let attempting: PayRequest | undefined
+
+  /** Null when one of them cannot be found out. */
+  async function checkAll(): Promise<boolean | null> {
+    const found = [await request.check('order'), await request.check('byOther')]
+    return found.includes(true) || (found.includes(null) ? null : false)
+  }
+
+  function begin(fields: PayFields, purpose: string): PayRequest {
+    const mine = request.begin(purpose)
+    Object.assign(state, { fields, offer: undefined, types: [], chosen: undefined, progress: 'choosing' })
+    return mine
+  }
+
+  async function startPay(form: PayForm): Promise<PayResult> {
+    const fields = payFields(form)
+    const mine = begin(fields, purposeOf(fields))
+    const { money, payfor } = fields
+    const offer = dataOf(await busy(() => $callapi('pay/getMoneyPayTypes', { money, payfor })))
+    if (!request.isWaiting(mine)) return mine.answer
+    const types = Array.isArray(offer?.types) ? offer.types.filter((type) => type && (!form.typekey || type.key === form.typekey)) : []
+    Object.assign(state, { offer, types })
+    const [first] = types
+    if (!first) {
+      await $msg('当前环境不支持支付')
+      request.finish(mine, undefined)
+    } else if (isFree(fields)) {
+      request.finish(mine, (await readyPay(first)) || null)
+      return (await mine.answer) ? true : null
+    } else if (fast() && types.length === 1 && first.key !== 'balance') {
+      void readyPay(first).then((begun) => (state.open = !begun && request.isWaiting(mine)))
+    } else state.open = true
+    return mine.answer
+  }
+
+  /** Pays in the way that the user tapped. Tells whether that has begun. */
+  async function readyPay(type: PayType): Promise<boolean> {
+    const mine = request.current()
+    if (!mine || attempting === mine) return false
+    void $monitor({ content: '支付点击', name: 'qx-readypay', id: type.id, payment: type.name })
+    if (type.tips) {
+      if (!type.url) await $msg(type.tips)
+      else if (await $query(type.tips)) void $goto(type.url)
+      return false
+    }
+    attempting = mine
+    Object.assign(state, { chosen: type, progress: 'starting' })
+    let begun = false
+    try {
+      begun = await (type.key === 'expay' ? startExPay() : attempt(mine, type))
+    } finally {
+      if (attempting === mine) attempting = undefined
+      if (request.isWaiting(mine)) state.progress = begun ? 'waiting' : 'failed'
+    }
+    return begun
+  }
+
+  async function attempt(mine: PayRequest, type: PayType): Promise<boolean> {
+    const paid = await busy(checkAll)
+    // as long as nobody knows whether the last one is paid, there must be no second one
+    if (paid !== false || !request.isWaiting(mine)) return !!paid
+    const fields = { ...state.fields, money: rest.value }
+    if (type.goto) {
+      const address = `${type.goto}${type.goto.includes('?') ? '&' : '?'}endata=${$encodeData(fields)}`
+      request.end(null)
+      setTimeout(openPage, 0, address)
+      return false
+    }
+    const payorder = dataOf(await busy(() => $callapi('pay/payRequest', fields)))
+    return !!payorder && request.isWaiting(mine) && payOrder(mine, { payorder, paytype: type })
+  }
+
+  /** Pays an order that exists already. `own`: the result comes to this call, and not to the one who waits already. */
+  async function directPay(payment: OrderPayment, own = false): Promise<PayResult> {
+    const { payorder, paytype } = payment ?? {}
+    if (!payorder || !paytype) return null
+    const waiting = own ? undefined : request.current()
+    const mine = waiting ?? begin(payFields({ title: payorder.title, money: payorder.paymoney ?? 0, payfor: '' }), `order ${payorder.id}`)
+    void payOrder(mine, payment).then((begun) => {
+      // there is no sheet on which to try again
+      if (!begun && !state.open) request.finish(mine, null)
+    })
+    return mine.answer
+  }
+
+  async function startExPay(): Promise<boolean> {
+    const mine = request.current()
+    if (!mine) return false
+    if (state.fields.balance) {
+      void $toast('找人代付时不能使用余额!')
+      return false
+    }
+    const paid = await busy(checkAll)
+    if (paid !== false || !request.isWaiting(mine)) return !!paid
+    request.drop(mine, 'order')
+    const link = dataOf(await busy(() => $callapi('pay/createExPay', state.fields)))
+    if (!link || !request.isWaiting(mine)) return false
+    request.hold(mine, 'byOther', { api: 'pay/checkExPay', fields: { key: link.key } })
+    polling.stop()
+    polling.start()
+    dialogs.byOther()?.start(link)
+    return true
+  }
+
+  /** Closes the sheet; the request gets null. */
+  function showPayClose(): void {
+    if (!isSending()) request.end(null)
+  }
+
+  const methods = {
+    startPay,
+    directPay,
+    readyPay,
+    startExPay,
+    showPayClose,
+    checkResult: async () => (await request.check('order')) === true,
+    checkExPay: async () => (await request.check('byOther')) === true,
+    onPayFinish: (result: PayResult) => request.end(result ?? null),
+  }
+  return { state, rest, methods }
+}
