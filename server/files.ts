@@ -1,4 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
+import { openInApp } from './app-links'
 import { drawCaptcha } from './captcha'
 import { drawPayLogo, serveCashier } from './pay-page'
 import { drawPicture } from './pictures'
@@ -19,6 +20,7 @@ export const files: [pattern: RegExp, handler: FileHandler][] = [
   [/^\/utils\/qrcode$/, drawQRCode],
   [/^\/utils\/verifycode\.gif$/, drawCaptcha],
   [/^\/(h5|me)\//, serveWebPage],
+  [/^\/pages\//, openInApp],
   [/^\/pay\/logo\//, drawPayLogo],
   [/^\/pay\/cashier$/, serveCashier],
   [/^\/track$/, (_url, response) => void response.setHeader('Content-Type', 'application/json').end('{}')],

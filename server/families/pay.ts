@@ -1,4 +1,4 @@
-import { subtractMoney } from '../../src/services/money'
+import { addMoney, subtractMoney } from '../../src/services/money'
 import type { PaidData, PayFields, ReadyData, ReadyRequest } from '../../src/types/api/pay'
 import { Answer, Refusal, signedIn, type Context, type Family } from '../family'
 import { addPayOrder, lastUnpaid, onPaid, payOrder, payOrderByKey, payOrderOf } from '../pay-orders'
@@ -72,9 +72,10 @@ export const pay: Family = {
 
 onPaid('recharge', ({ world }, order) => moveMoney(world, order.account, order.money, '充值'))
 
-onPaid('expay', (_context, { data }) => {
+onPaid('expay', (_context, { data, money, fromWallet }) => {
   const order = payOrderByKey(data?.key)
   if (!order || order.paid) throw new Refusal(order ? '已经有人付过了' : '代付不存在')
+  if (addMoney(money, fromWallet) !== order.money) throw new Refusal('金额不正确')
   return payOrder(order).payres
 })
 
