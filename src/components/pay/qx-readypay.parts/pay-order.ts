@@ -18,10 +18,11 @@ export interface OrderPayment {
 export interface CardDialogs {
   readyFastPay(payment: ReadyRequest): Promise<FastPayCard | null>
   inputVerifyCode(): Promise<string | null>
+  close(): void
 }
 
-/** Pays orders for the request that waits; `poll` looks for the result from then on. */
-export function useOrderPayment(request: ReturnType<typeof usePayRequest>, cards: () => CardDialogs, poll: () => void) {
+/** Pays orders for the request that waits; `onBegun` hears that one goes on outside, with what the user has to know. */
+export function useOrderPayment(request: ReturnType<typeof usePayRequest>, cards: () => CardDialogs, onBegun: (note: string) => void) {
   let sending: PayRequest | undefined
 
   /** Tells whether the payment has begun; by then it may be done. */
@@ -65,7 +66,7 @@ export function useOrderPayment(request: ReturnType<typeof usePayRequest>, cards
       }
     }
     if (isOver()) return true
-    if (begun) poll()
+    if (begun) onBegun(ready.invoketype === 'offline' && ready.data ? String(ready.data) : '')
     else void $toast(`无法处理支付方式:${ready.invoketype}`)
     return begun
   }

@@ -30,15 +30,22 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
     types: [] as PayType[],
     chosen: undefined as PayType | undefined,
     progress: 'choosing' as Progress,
+    /** what the user has to know while a payment goes on */
+    note: '',
   })
   const rest = computed(() => restToPay(state.fields, state.offer?.money))
   const request = usePayRequest(() => {
     state.open = false
     polling.stop()
     dialogs.byOther()?.close()
+    // the sheet may be on its way out, and they with it
+    dialogs.cards()?.close()
   })
   const polling = usePolling(checkAll)
-  const { payOrder, isSending } = useOrderPayment(request, dialogs.cards, polling.start)
+  const { payOrder, isSending } = useOrderPayment(request, dialogs.cards, (note) => {
+    state.note = note
+    polling.start()
+  })
   /** an attempt runs for this one: further taps start none beside it */
   let attempting: PayRequest | undefined
 
@@ -86,7 +93,7 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
       return false
     }
     attempting = mine
-    Object.assign(state, { chosen: type, progress: 'starting' })
+    Object.assign(state, { chosen: type, progress: 'starting', note: '' })
     let begun = false
     try {
       begun = await (type.key === 'expay' ? startExPay() : attempt(mine, type))
