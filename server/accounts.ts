@@ -8,6 +8,10 @@ export interface Account {
   /** what the README says of the account */
   role: string
   user: Partial<User>
+  /** has never signed in */
+  isNew?: boolean
+  /** may not sign in */
+  locked?: boolean
 }
 
 const account = (id: number, phone: string, role: string, user: Partial<User>): Account => ({
@@ -32,6 +36,7 @@ export const accounts: Record<string, Account> = {
   staff: account(6, '13800000006', '代客下单员工', { name: '平台小蔡', flag: '[dkxd][cjgd][kfp]' }),
   host: account(7, '13800000007', '直播主播', { name: '花田主播阿朵', flag: '[live]' }),
   newcomer: account(8, '13800000008', '新用户（无地址、未认证）', { name: '新用户', realname: {}, area: null }),
+  locked: { ...account(9, '13800000009', '被冻结的账号', { name: '冻结账号' }), locked: true },
 }
 
 export const accountByPhone = (phone: string): Account | undefined =>

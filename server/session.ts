@@ -10,10 +10,16 @@ export function accountIn(world: World, account: Account): Account {
   return known.get(account.id)!
 }
 
+/** The account of a phone number; nothing for a number that nobody has. */
+export function findAccount(world: World, phone: string): Account | undefined {
+  const known = accountByPhone(phone)
+  return known ? accountIn(world, known) : [...copies(world).values()].find((each) => each.phone === phone)
+}
+
 /** The account of a phone number; a number that nobody has yet gets a new one. */
 export function accountOfPhone(world: World, phone: string): Account {
-  const known = accountByPhone(phone) ?? [...copies(world).values()].find((each) => each.phone === phone)
-  if (known) return accountIn(world, known)
+  const known = findAccount(world, phone)
+  if (known) return known
   const id = 1000 + copies(world).size
-  return accountIn(world, { id, phone, password: '', role: '新注册', user: { id, phone, name: `花友${phone.slice(-4)}`, area: null } })
+  return accountIn(world, { id, phone, password: '', role: '新注册', isNew: true, user: { id, phone, name: `花友${phone.slice(-4)}`, area: null } })
 }

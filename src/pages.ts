@@ -103,7 +103,7 @@ export const pages = {
   'pages/other/appauth': { title: '授权认证', bar: white },
   'pages/other/account': { title: '账号切换', refresh: true, bar: white },
 
-  'pages/me/welcome': {},
+  'pages/me/welcome': { title: ' ', bar: white },
   'pages/me/setinfo': { title: '设置个人信息' },
   'pages/me/money': { title: '财务明细', refresh: true },
   'pages/me/realname': { title: '店铺认证', refresh: true },

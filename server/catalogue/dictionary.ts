@@ -29,8 +29,11 @@ const words: Record<string, string[]> = {
 
 const keys: Record<string, string[]> = { userwork: ['shop', 'online', 'wholesale', 'wedding', 'training', 'person'] }
 
-const entriesOf = (type: string): DicEntry[] =>
-  (words[type] ?? []).map((value, index) => ({ id: index + 1, value, ...(keys[type] && { key: keys[type][index] }) }))
+/** Some pages ask for "userWork". */
+function entriesOf(asked: string): DicEntry[] {
+  const type = asked.toLowerCase()
+  return (words[type] ?? []).map((value, index) => ({ id: index + 1, value, ...(keys[type] && { key: keys[type][index] }) }))
+}
 
 export const dictionary = (types: string[]): Record<string, DicEntry[]> => Object.fromEntries(types.map((type) => [type, entriesOf(type)]))
 

@@ -11,6 +11,7 @@ export const pre: Family = {
     arbitration_phones: { default: '4000000000' },
     video_enable: true,
     rebate: true,
+    uniphonelogin: true,
   }),
   'pre/getAreasData': () => regions,
   'pre/getNfcVals': () => ({}),

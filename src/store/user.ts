@@ -57,7 +57,7 @@ export const useUserStore = defineStore('user', {
       this.user = { ...(sameUser ? this.user : nobody), ...next } as User
       void handleUserChange(this.user)
     },
-    SET_ZONEINFO(zone: ZoneInfo) {
+    SET_ZONEINFO(zone: ZoneInfo | null) {
       this.user.zoneinfo = zone
     },
     SET_VIDEOWATCHED(marks: VideoMarks | '') {

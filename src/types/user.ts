@@ -4,6 +4,10 @@ export interface ZoneInfo {
   /** words separated by blanks; pages show the last one */
   name: string
   hsups: number[]
+  /** the area that the zone was chosen for */
+  aid?: number
+  /** the delivery address that it was chosen from */
+  addressId?: number
 }
 
 export interface UserSupplier {

@@ -1,7 +1,8 @@
 import { $callapi } from '@/services/api'
 import { $doing, $done, $toast } from '@/services/dialogs'
 import { $chooseLocation, $getCurrentLocation, wgs84togcj02 } from '@/services/location'
-import type { LocationValue, Position } from '@/types/place'
+import type { ApiData } from '@/types/api/contract'
+import type { LocationValue, PickedLocation, Position } from '@/types/place'
 
 export type Coordinates = Partial<Record<keyof Position, number | string | null>>
 
@@ -15,9 +16,8 @@ export function onMap(position: Coordinates | null | undefined): Position | unde
   return { longitude: east, latitude: north }
 }
 
-/** Where an address lies that has only been typed so far. */
-async function pointOf(address: string): Promise<Position | undefined> {
-  if (!address) return undefined
+/** Where an address lies. */
+export async function pointOf(address: string): Promise<Position | undefined> {
   $doing()
   const reply = await $callapi('getLatByAddress', { address })
   $done()
@@ -27,20 +27,29 @@ async function pointOf(address: string): Promise<Position | undefined> {
 /** what the map calls a point without a name */
 const UNNAMED = '地图位置'
 
-/** Lets the user pick a place on the map, which opens at the point, else at the typed address. */
-export async function pickPlace(start: Position | undefined, typed: string): Promise<LocationValue | undefined> {
-  const place = await $chooseLocation(start ?? (await pointOf(typed)))
+/** Lets the user pick a place on the map, and asks the server in which area it lies. */
+export async function choosePlace(start?: Position): Promise<{ place: PickedLocation; known: ApiData<'getAddressByLatLng'> } | undefined> {
+  const place = await $chooseLocation(start)
   if (!place) return undefined
-  const { latitude, longitude, address } = place
-  const name = place.name === UNNAMED ? '' : place.name
+  if (place.name === UNNAMED) place.name = ''
+  const { latitude, longitude } = place
   $doing()
   const reply = await $callapi('getAddressByLatLng', { latitude, longitude, coordtype: 'wgs84' })
   $done()
   if (!reply?.data) return void $toast('加载失败')
+  return { place, known: reply.data }
+}
+
+/** The same for an address: the map opens at the point, else at what has been typed so far. */
+export async function pickPlace(start: Position | undefined, typed: string): Promise<LocationValue | undefined> {
+  const chosen = await choosePlace(start ?? (typed ? await pointOf(typed) : undefined))
+  if (!chosen) return undefined
+  const { known, place } = chosen
+  const { latitude, longitude, name, address } = place
   return {
-    address: address && name ? address + name : name || address || (reply.data.address ?? ''),
-    areanames: joined(reply.data.areanames),
-    area_id: reply.data.area?.id ?? null,
+    address: address && name ? address + name : name || address || (known.address ?? ''),
+    areanames: joined(known.areanames),
+    area_id: known.area?.id ?? null,
     latitude,
     longitude,
   }

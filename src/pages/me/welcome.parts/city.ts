@@ -1,0 +1,32 @@
+import { shallowRef } from 'vue'
+import { choosePlace, joined, pointOf } from '@/components/place/find-place'
+import type { Position } from '@/types/place'
+
+/** Where the business is; the position as maps show it (GCJ-02). */
+interface City extends Position {
+  area_id?: number
+  areanames: string
+  address: string
+}
+
+/** The city that the user picks on the map. A failed pick leaves the one before. */
+export function useCity() {
+  const city = shallowRef<City>()
+  let start: Position | undefined
+
+  async function pickCity(): Promise<void> {
+    start ??= await pointOf('')
+    const chosen = await choosePlace(start)
+    if (!chosen) return
+    const { known, place } = chosen
+    start = place.gcj02
+    city.value = {
+      area_id: known.area?.id,
+      areanames: joined(known.areanames),
+      address: place.name || place.address || (known.address ?? ''),
+      ...place.gcj02,
+    }
+  }
+
+  return { city, pickCity }
+}

@@ -1,0 +1,29 @@
+import { ref, type Ref } from 'vue'
+import { phoneLogin } from '@/runtime/phone-login'
+import { $callapi } from '@/services/api'
+import { $lazy } from '@/services/lazy'
+import type { LoginReply } from '@/services/login'
+
+const TERMS = { ticked: false, hintCentred: false, boxSize: 18, before: '我已阅读并同意', after: '并使用本机号码登录' }
+
+/** Signing in with the phone's own number, where both the platform and the phone offer it. */
+export function useOneTap(): { offered: Ref<boolean>; loginByOneTap: () => Promise<LoginReply> } {
+  const offered = ref(false)
+
+  async function checkUniPhoneLogin(): Promise<void> {
+    const setting = await $lazy('setting')
+    if (setting?.uniphonelogin) offered.value = Boolean(await phoneLogin()?.isAvailable())
+  }
+  checkUniPhoneLogin().catch((error) => console.info('no one-tap sign-in', error))
+
+  async function loginByOneTap(): Promise<LoginReply> {
+    const phone = phoneLogin()
+    const answer = await phone?.start(TERMS).catch((error) => void console.info('one-tap sign-in ended', error))
+    if (!phone || !answer?.authResult) return
+    const reply = await $callapi('user/loginWithUniPhone', answer.authResult)
+    if (reply?.data) phone.close()
+    return reply
+  }
+
+  return { offered, loginByOneTap }
+}
