@@ -46,7 +46,7 @@ beforeEach(async () => {
 function openSheet(fast = false) {
   let sheet!: ReturnType<typeof usePayment>
   const setup = () => {
-    sheet = usePayment({ cards: vi.fn(), byOther: () => null }, () => fast)
+    sheet = usePayment({ cards: vi.fn(), showLink: vi.fn(), closeAll: vi.fn() }, () => fast)
     return () => h('i')
   }
   const app = createApp({ setup }).provide(PAGE, topPage.value!)

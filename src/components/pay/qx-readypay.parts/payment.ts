@@ -16,7 +16,8 @@ import { usePayRequest, type PayRequest, type PayResult } from './waiting'
 interface Dialogs {
   cards: () => CardDialogs
   /** shows another person how to pay */
-  byOther: () => { start(request: PayByOther): unknown; close(): void } | null
+  showLink: (link: PayByOther) => void
+  closeAll: () => void
 }
 
 export type Progress = 'choosing' | 'starting' | 'waiting' | 'failed'
@@ -37,7 +38,7 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
   const request = usePayRequest(() => {
     state.open = false
     polling.stop()
-    dialogs.byOther()?.close()
+    dialogs.closeAll()
     // the sheet may be on its way out, and they with it
     dialogs.cards()?.close()
   })
@@ -147,7 +148,7 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
     request.hold(mine, 'byOther', { api: 'pay/checkExPay', fields: { key: link.key } })
     polling.stop()
     polling.start()
-    dialogs.byOther()?.start(link)
+    dialogs.showLink(link)
     return true
   }
 
