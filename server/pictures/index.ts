@@ -49,6 +49,9 @@ function lettering(text: string, high: number, colour: Colour): string {
     .join('')
 }
 
+/** a moving picture, as of somebody who shows the flowers to a camera */
+const SWAY = '<animateTransform attributeName="transform" type="rotate" values="-7 50 100;7 50 100;-7 50 100" dur="2s" repeatCount="indefinite"/>'
+
 /** Any picture of the market by its name: "rose-red.svg"; a banner with "?w=750&h=300&text=年货节|满减进行中". */
 export const drawPicture: FileHandler = (url, response) => {
   // the size in which the store should serve it ("…&h=300!wide") makes no difference to a drawing
@@ -70,6 +73,6 @@ export const drawPicture: FileHandler = (url, response) => {
   response.end(
     `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 100 ${high}">` +
       `<defs><linearGradient id="b" x2="0.4" y2="1"><stop stop-color="${shade([colour[0], 34, 95])}"/><stop offset="1" stop-color="${shade([colour[0], 26, 83])}"/></linearGradient></defs>` +
-      `<rect width="100" height="${high}" fill="url(#b)"/>${copies.join('')}${lettering(url.searchParams.get('text') ?? '', high, colour)}</svg>`,
+      `<rect width="100" height="${high}" fill="url(#b)"/><g>${url.pathname.endsWith('.gif') ? SWAY : ''}${copies.join('')}</g>${lettering(url.searchParams.get('text') ?? '', high, colour)}</svg>`,
   )
 }

@@ -22,7 +22,7 @@ export type ReviewKind = -1 | 0 | 1 | 2
 declare module './contract' {
   interface ApiContract {
     'mall/getProductComments': Call<
-      PageRequest & { supid: number; productid: number; type: ReviewKind },
+      PageRequest & { supid?: number; productid: number; type: ReviewKind },
       PagedResult<Review> & { infodata?: ReviewCounts | null; desc?: string }
     >
   }
