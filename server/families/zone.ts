@@ -1,17 +1,22 @@
+import type { TypeObject } from '../../src/types/api/zone'
+import type { Product } from '../../src/types/product'
+import { classifies } from '../catalogue/varieties'
 import type { Family } from '../family'
+import { productOf } from '../market'
 
-const flowers = ['卡罗拉红玫瑰', '雪山白玫瑰', '粉荔枝玫瑰', '紫色洋桔梗', '蓝绣球', '粉色康乃馨', '铁炮百合']
-const categories = ['玫瑰', '洋桔梗', '绣球', '康乃馨', '百合']
+const codeOf = (id: number) => `P${String(id).padStart(6, '0')}`
 
-const nameOf = (names: string[], id: number) => names[id % names.length]!
+/** What a rule about a product can mean: the product, its entry in the product library, or its category. */
+const kinds: Record<string, [title: string, object: (product: Product) => TypeObject]> = {
+  Classify: ['分类', ({ classifyid }) => classifies.find(({ id }) => id === classifyid)!],
+  PProduct: ['商品库', ({ pproduct_id, pproduct_name }) => ({ id: pproduct_id, name: pproduct_name })],
+  Product: ['商品', ({ id, name }) => ({ id, name, code: codeOf(id) })],
+}
 
 export const zone: Family = {
-  'zone/getTypeObjsByPids': ({ model, pids }) => {
-    if (model === 'Classify') {
-      const ids = [...new Set(pids.map((pid) => pid % categories.length))]
-      return { type: { model, title: '分类' }, objs: ids.map((id) => ({ id: id + 1, name: categories[id]! })) }
-    }
-    const objs = pids.map((id) => ({ id, name: nameOf(flowers, id), code: `P${String(id).padStart(6, '0')}` }))
-    return { type: { model, title: model === 'Product' ? '商品' : '商品库' }, objs }
+  'zone/getTypeObjsByPids': ({ model, pids }, { world }) => {
+    const [title, object] = kinds[model] ?? kinds.Product!
+    const found = pids.map((pid) => object(productOf(world, pid)))
+    return { type: { model, title }, objs: [...new Map(found.map((each) => [each.id, each])).values()] }
   },
 }
