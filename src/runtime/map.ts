@@ -4,6 +4,7 @@ import { platform } from './system'
 /** Opens the phone's own map at a place, given as maps of mainland China count (GCJ-02). */
 export function openMap({ longitude, latitude, name }: { longitude: number; latitude: number; name: string }): void {
   const point = `${latitude},${longitude}`
-  const label = encodeURIComponent(name)
+  // brackets end the name of a place
+  const label = encodeURIComponent(name).replace(/[()]/g, (bracket) => (bracket === '(' ? '%28' : '%29'))
   openOutside(platform === 'ios' ? `maps://?ll=${point}&q=${label}` : `geo:${point}?q=${point}(${label})`)
 }

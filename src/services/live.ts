@@ -2,6 +2,7 @@ import type { LiveRoom } from '@/types/api/live'
 import type { ModelName } from '@/types/share'
 import { $callapi } from './api'
 import { $choiceAction, $doing, $done, $query, $toast } from './dialogs'
+import { asList } from './list'
 
 /** Lets the user choose one of the live rooms that he manages. */
 export async function $choiceLiveRoom(): Promise<LiveRoom | null> {
@@ -9,7 +10,7 @@ export async function $choiceLiveRoom(): Promise<LiveRoom | null> {
   const reply = await $callapi('live/getMyLiveRooms')
   $done()
   if (!reply?.data) return null
-  const rooms = reply.data.items ?? []
+  const rooms = asList(reply.data.items)
   if (!rooms.length) {
     void $toast('暂无可管理的直播间')
     return null

@@ -18,7 +18,7 @@ const UNKNOWN: Position = { latitude: 0, longitude: 0 }
 export async function $getCurrentLocation(precise?: boolean): Promise<ApiResult<LocationAddress> | null> {
   const position = (await $checkPermission('location')) ? await currentPosition().catch(locateByNetwork) : UNKNOWN
   const reply = await $callapi(precise === true ? 'getLocationAddress' : 'getLocationAddressText', position)
-  if (reply?.data) reply.data.gcj02 = onMap(reply.data)
+  if (reply?.data && typeof reply.data === 'object') reply.data.gcj02 = onMap(reply.data)
   return reply
 }
 

@@ -30,7 +30,7 @@ export function $doMenuAction(action: MenuAction, silent = false): boolean {
   const { title = '', action: run } = action
   const target = action.path || action.url
   if (target) void open(target, title)
-  else if (run) void run()
+  else if (typeof run === 'function') void run()
   else {
     if (!silent) void $toast(`未定义动作:${title}`)
     return false

@@ -2,6 +2,7 @@ import type { OnlineService, ServiceSubject } from '@/types/api/online-service'
 import { $callapi } from './api'
 import { $choiceAction, $doing, $done, $toast } from './dialogs'
 import { $goto } from './goto'
+import { asList } from './list'
 import { $viewImage } from './media'
 import { $call } from './phone'
 import { $callWXATool } from './wechat'
@@ -25,8 +26,7 @@ async function askServices(subject: ServiceSubject = {}) {
   $doing()
   const reply = await $callapi('main/getOnlineService', subject)
   $done()
-  const services = reply?.data?.services
-  return { code: reply?.code, services: Array.isArray(services) ? services : [] }
+  return { code: reply?.code, services: asList(reply?.data?.services) }
 }
 
 /** Reaches customer service, for a product or a supplier where one is named; with several ways the user chooses. */

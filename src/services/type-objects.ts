@@ -3,6 +3,7 @@ import type { TypeObject } from '@/types/api/zone'
 import type { ModelName } from '@/types/share'
 import { $callapi } from './api'
 import { $choiceAction, $doing, $done } from './dialogs'
+import { asList } from './list'
 import { $selectData } from './select'
 
 const kinds: [title: string, model: ModelName][] = [
@@ -26,7 +27,7 @@ export async function $getTypeObjs(): Promise<Labelled | null> {
   $done()
   const data = reply?.data
   if (!data?.objs) return (data as Labelled | undefined) ?? null
-  return { ...data, objs: data.objs.map((object) => ({ ...object, text: labelOf(object, data.type) })) }
+  return { ...data, objs: asList(data.objs).map((object) => ({ ...object, text: labelOf(object, data.type) })) }
 }
 
 function labelOf({ name, code }: TypeObject, type: Found['type']): string {
