@@ -56,6 +56,10 @@ export class PickedQuantity {
     this.sendSoon(product)
   }
 
+  focus(focused: boolean): void {
+    this.focused = focused
+  }
+
   /** Sends now what would be sent in a moment. */
   flush(): void {
     const product = this.waiting

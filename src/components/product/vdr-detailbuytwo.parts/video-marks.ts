@@ -24,6 +24,6 @@ export function videoMarksOf({ video, productbrands }: Product, watched: VideoMa
   return {
     isWatched: !!file && !!watched && watched[file] === true,
     label: isFresh ? labelOf(video, productbrands) : '',
-    shotAt: isFresh ? `拍摄时间: ${formatDate(shot, 'MM.dd hh:mm')}` : '',
+    shotAt: isFresh ? formatDate(shot, 'MM.dd hh:mm') : '',
   }
 }

@@ -1,0 +1,107 @@
+import { expect, test, type Device } from './device'
+
+/** A product of five bundles at least, without promotions, of a supplier that delivers by the hour. */
+const LISIANTHUS = 2020
+
+const row = (device: Device, id = LISIANTHUS) => device.top.locator(`[data-goods="${id}"]`)
+const sent = async (device: Device) =>
+  (await device.calls('user/addShopCart')).map(({ request }) => [request.quantity, request.itemtype, request.autoadd])
+
+async function openGoods(device: Device): Promise<void> {
+  await device.steer('signIn', 'buyer')
+  await device.open('/pages/utils/test?show=products')
+}
+
+test('quick taps make one request, and a row goes on from what the purchase list holds', async ({ device }) => {
+  await openGoods(device)
+  const goods = row(device)
+  await goods.getByText('采购').click()
+  for (let tap = 0; tap < 4; tap++) await goods.getByLabel('增加').click()
+  await expect.poll(() => sent(device)).toEqual([[9, 'hours', true]])
+  await goods.getByLabel('减少').click()
+  await expect.poll(() => sent(device)).toEqual([[9, 'hours', true], [8, 'hours', undefined]])
+
+  await device.page.reload()
+  await goods.getByText('采购').click()
+  await expect(goods.getByLabel('数量')).toHaveValue('13')
+  await goods.getByLabel('数量').fill('5')
+  await goods.getByLabel('减少').click()
+  await expect(goods.getByText('采购')).toBeVisible()
+  await expect.poll(async () => (await sent(device)).at(-1)).toEqual([0, 'hours', undefined])
+})
+
+test('a typed quantity is put in bounds before it is sent; a refused one gives way to the confirmed one', async ({ device }) => {
+  await openGoods(device)
+  const goods = row(device)
+  const quantity = goods.getByLabel('数量')
+  await goods.getByText('采购').click()
+  await quantity.fill('99999')
+  await expect(device.page.getByText('库存不足')).toBeVisible()
+  const stock = /库存: (\d+)/.exec((await goods.textContent())!)![1]!
+  await expect.poll(() => sent(device)).toEqual([[Number(stock), 'hours', undefined]])
+
+  await device.steer('bend', { api: 'user/addShopCart', reply: { code: 1, msg: '已截单' }, delay: 300 })
+  await goods.getByLabel('减少').click()
+  await expect(quantity).toHaveValue(String(Number(stock) - 1))
+  await expect(quantity).toHaveValue(stock)
+})
+
+test('what was picked just before leaving the page reaches the purchase list', async ({ device }) => {
+  await openGoods(device)
+  await row(device).getByText('采购').click()
+  await row(device).getByRole('heading').click()
+  await expect(device.page).toHaveURL(/mall\/detail/)
+  await expect.poll(() => sent(device)).toEqual([[5, 'hours', true]])
+})
+
+test('a favourite is marked when the server has it', async ({ device }) => {
+  await openGoods(device)
+  const heart = row(device).getByLabel('收藏')
+  await device.steer('bend', { api: 'user/addUserCollection', reply: { code: 1, msg: '收藏已满' }, times: 1 })
+  await heart.click()
+  await expect(device.page.getByText('收藏已满')).toBeVisible()
+  await expect(heart).toHaveAttribute('aria-pressed', 'false')
+  await expect(device.page.getByText('收藏已满')).toBeHidden()
+  await heart.click()
+  await expect(heart).toHaveAttribute('aria-pressed', 'true')
+  await device.page.reload()
+  await expect(heart).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('the sheet buys at the price of the tier that the quantity reaches, once', async ({ device }) => {
+  await device.steer('signIn', 'buyer')
+  await device.steer('bend', { api: 'user/addShopCart', delay: 400 })
+  await device.open('/pages/utils/test?show=pickproduct')
+  const sheet = device.top.getByRole('dialog', { name: '添加到购物车' })
+  await device.top.getByText('普通').click()
+  await expect(sheet.getByLabel('数量')).toHaveValue('10')
+  await sheet.getByLabel('数量').fill('')
+  await sheet.getByLabel('数量').pressSequentially('25')
+  await expect(sheet).toContainText('已优惠31.25元')
+  await sheet.getByText(/^满60扎/).click()
+  await expect(sheet.getByLabel('数量')).toHaveValue('40')
+  await sheet.getByText('确定').dblclick({ force: true })
+  await expect(device.top.getByLabel('采购单行数')).toHaveText('"1"')
+  const calls = await device.calls('user/addShopCart')
+  expect(calls.map(({ request }) => [request.quantity, request.price, request.autoadd, request.productsource])).toEqual([[40, 21.55, true, 'SocialInfo:5']])
+})
+
+test('a step back closes the sheet; what is sold out cannot be bought', async ({ device }) => {
+  await device.open('/pages/utils/test?show=pickproduct')
+  const sheet = device.top.getByRole('dialog', { name: '添加到购物车' })
+  await device.top.getByText('售罄').click()
+  await expect(sheet.getByRole('button', { name: '确定' })).toBeDisabled()
+  await device.page.goBack()
+  await expect(sheet).toBeHidden()
+  await expect(device.page).toHaveURL(/pickproduct/)
+})
+
+test('a flash sale goes straight on to the confirmation of its row', async ({ device }) => {
+  await device.steer('signIn', 'buyer')
+  await device.open('/pages/utils/test?show=pickproduct')
+  await device.top.getByText('秒杀', { exact: true }).click()
+  await device.top.getByText('立即秒杀').click()
+  await expect(device.page).toHaveURL(/mall\/confirmcart\?whid=3&cids=1$/)
+  const [call] = await device.calls('user/addShopCart')
+  expect(call!.request).toMatchObject({ product_id: 1011, supplier_id: 13, itemtype: 'seckill', price: 9.9, autoadd: false })
+})
