@@ -20,7 +20,7 @@ export const isUsable = ({ usedarea, minconsume }: UserCoupon, { shopmoney, need
 export function whyNot(coupon: UserCoupon, { needmoney }: Payable): string {
   const { minconsume, usedarea, areaname } = coupon
   if (subtractMoney(minconsume, needmoney) > 0) return `所结算商品未满${minconsume}元`
-  return usedarea ? '' : `该地区无法使用，需要在${areaname ?? ''}使用`
+  return usedarea ? '' : `该地区无法使用${areaname ? `，需要在${areaname}使用` : ''}`
 }
 
 /** A store's coupon takes off its face value, but never more than the store's goods cost. */

@@ -31,7 +31,7 @@ export function usePlayInView(element: Ref<HTMLElement | null>, animated: () => 
 
   function check(): void {
     const place = element.value?.getBoundingClientRect()
-    if (!page.shown || !place?.height) return
+    if (!animated() || !page.shown || !place?.height) return
     if (!isInPlace(place)) stop()
     else if (!active.value) {
       active.value = true
@@ -43,7 +43,6 @@ export function usePlayInView(element: Ref<HTMLElement | null>, animated: () => 
   onHide(stop)
   onScopeDispose(stop)
   onEvent('gif-scroll-event', () => {
-    if (!animated()) return
     clearTimeout(pending)
     pending = setTimeout(check, SETTLED)
   })
