@@ -5,6 +5,9 @@ import type { ProxyOrderSummary } from '../src/types/api/proxy-order'
 export interface ProxyOrder extends Omit<ProxyOrderSummary, 'loginuser'> {
   /** account id */
   customer?: number
+  /** key of the payment that somebody is asked for */
+  payment?: string
+  paid?: boolean
 }
 
 const proxyOrders = new Map<string, ProxyOrder>()

@@ -1,7 +1,7 @@
 import { addMoney, multiplyMoney } from '../../src/services/money'
 import { Refusal, type Family } from '../family'
 import { priceAt, products } from '../market'
-import { payOrderByKey } from '../pay-orders'
+import { onPaid, payOrder, payOrderByKey } from '../pay-orders'
 import { addProxyOrder, proxyOrderOf } from '../proxy-orders'
 import { steerings } from '../steer'
 import type { World } from '../world'
@@ -13,19 +13,30 @@ export const expay: Family = {
     if (!order) throw new Refusal('代付不存在或已失效')
     if (order.paid) throw new Refusal('已经有人付过了')
     const { money, expiry, payfor, title, data } = order
+    const proxyOrder = payfor === 'dkxd' && proxyOrderOf(data?.dkxdkey)
+    if (proxyOrder) proxyOrder.payment = key
     return { key, money, expiry, data: { payfor, title, data } }
   },
   'mall/newconfirmMakeorder': ({ key }, { world }) => {
     const order = proxyOrderOf(key)
     if (!order) throw new Refusal('代客订单不存在')
-    const { customer, ...summary } = order
+    const { customer, payment: _payment, paid: _paid, ...summary } = order
     return { ...summary, loginuser: !!customer && customer === world.account?.id }
   },
 }
 
+/** The customer's own payment settles the one that staff have asked for: they learn of it, and nobody pays again. */
+onPaid('dkxd', (_context, { data }) => {
+  const order = proxyOrderOf(data?.dkxdkey)
+  if (!order || order.paid) throw new Refusal(order ? '已经有人付过了' : '代客订单不存在')
+  const asked = data.logined && payOrderByKey(order.payment)
+  if (asked) return payOrder(asked).payres
+  order.paid = true
+})
+
 /** Staff make an order of a few products; `customer` is the account that it is for. Answers its key. */
 steerings.proxyOrder = (world: World, { customer, ...more }: { customer?: number } = {}) => {
-  const cartitems = [...products(world).values()].slice(0, 3).map((product, index) => {
+  const cartitems = [...products(world).values()].filter((_, index) => index % 8 === 0).slice(0, 3).map((product, index) => {
     const quantity = 10 * (index + 1)
     const attrtext = Object.values(product.attribute ?? {}).map(({ value }) => value).join(' ')
     return { productname: product.name, attrtext, suppliername: product.supplier?.name, quantity, price: priceAt(product, quantity) }

@@ -9,11 +9,12 @@ import { topPage } from './stack'
  */
 export function offerToPage(name: string, methods: object): void {
   const { held } = usePage()
-  held.set(name, methods)
-  onScopeDispose(() => held.get(name) === methods && held.delete(name))
+  // a pay sheet brings its own captcha along: the page's one still stands when the sheet has gone
+  held.set(name, [...(held.get(name) ?? []), methods])
+  onScopeDispose(() => held.set(name, held.get(name)!.filter((each) => each !== methods)))
 }
 
 /** What a page holds under that name; nothing when it lacks the component. The page on top unless given. */
 export function heldByPage<T>(name: string, page: Page | undefined = topPage.value): T | undefined {
-  return page?.held.get(name) as T | undefined
+  return page?.held.get(name)?.at(-1) as T | undefined
 }

@@ -45,7 +45,7 @@ export interface Page extends PageAddress {
   readonly row: PageRow
   readonly hooks: PageHooks
   /** components that services find through their page, by reference name */
-  readonly held: Map<string, unknown>
+  readonly held: Map<string, object[]>
   /** what is open above the page's content, the last one on top; each entry closes one */
   readonly overlays: (() => void)[]
   /** where that is drawn: above the page's title bar and tab bar, and moving with the page */
