@@ -53,7 +53,7 @@ export function useOrderPayment(request: ReturnType<typeof usePayRequest>, cards
     }
 
     const { ready } = answer
-    if (ready.checkurl) order.api = ready.checkurl
+    if (ready.checkurl && typeof ready.checkurl === 'string') order.api = ready.checkurl
     let begun = await invoke(ready, { paytype, paykey, look, giveUp: () => request.finish(mine, null) })
     if (byCard && !isOver()) {
       Object.assign(payment.kwargs, ready.kwargs)

@@ -2,7 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { createApp, h } from 'vue'
 import { installPages, navigateBack, navigateTo, PAGE, reLaunch, topPage } from '@/runtime/pages'
 import { callAny } from '@/services/api'
-import { $msg } from '@/services/dialogs'
+import { $msg, $query } from '@/services/dialogs'
+import { $decodeData } from '@/services/encode'
 import type { PayForm } from '@/types/pay'
 import { usePayment } from './payment'
 
@@ -166,6 +167,32 @@ test('without an answer about the ways to pay none of an earlier request is offe
     expect(sheet.state.types).toEqual([])
   }
   expect($msg).toHaveBeenCalledWith('当前环境不支持支付')
+})
+
+test.each(['/pages/b', '/pages/b?from=pay'])('a page that takes the payment over gets the request: %s', async (goto) => {
+  const sheet = openSheet()
+  const { result } = await begin(sheet)
+  await sheet.readyPay({ id: 3, key: 'page', name: '', goto })
+  expect(await result).toBeNull()
+  await vi.waitFor(() => expect(topPage.value!.route).toBe('pages/b'))
+  expect($decodeData(topPage.value!.options.endata!)).toMatchObject({ payfor: 'cartitems', money: '20.00' })
+  expect(called('pay/payRequest')).toEqual([])
+})
+
+test('a way that cannot be used says why, and is asked about again after it was mended', async () => {
+  const tips = '余额不足'
+  answers['pay/getMoneyPayTypes'] = { data: { types: [{ ...balance, tips, url: '/pages/b' }], money: 1 } }
+  const sheet = openSheet()
+  await begin(sheet)
+  await sheet.readyPay({ ...transfer, tips })
+  expect($msg).toHaveBeenCalledWith(tips)
+  vi.mocked($query).mockResolvedValue(true)
+  await sheet.readyPay(sheet.state.types[0]!)
+  await vi.waitFor(() => expect(topPage.value!.route).toBe('pages/b'))
+  answers['pay/getMoneyPayTypes'] = { data: { types: [balance], money: 50 } }
+  navigateBack()
+  await vi.waitFor(() => expect(sheet.state.offer?.money).toBe(50))
+  expect([sheet.state.types[0]!.tips, called('pay/payRequest')]).toEqual([undefined, []])
 })
 
 test('a cashier pays in the only way at once, and sees the sheet only when that fails', async () => {

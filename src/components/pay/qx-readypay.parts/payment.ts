@@ -1,16 +1,15 @@
-import { computed, reactive } from 'vue'
 import { $callapi } from '@/services/api'
-import { $msg, $query, $toast } from '@/services/dialogs'
+import { $msg, $toast } from '@/services/dialogs'
 import { $encodeData } from '@/services/encode'
-import { $goto } from '@/services/goto'
 import { $monitor } from '@/services/monitor'
 import { openPage } from '@/services/navigation'
-import type { PayByOther, PayFields, PayOffer, PayType } from '@/types/api/pay'
+import type { PayByOther, PayFields, PayType } from '@/types/api/pay'
 import type { PayForm } from '@/types/pay'
+import { usePayOffer } from './offer'
 import { useOrderPayment, type CardDialogs, type OrderPayment } from './pay-order'
 import { usePolling } from './polling'
 import { busy, dataOf } from './post'
-import { isFree, payFields, purposeOf, restToPay } from './request'
+import { isFree, payFields, purposeOf } from './request'
 import { usePayRequest, type PayRequest, type PayResult } from './waiting'
 
 interface Dialogs {
@@ -20,27 +19,13 @@ interface Dialogs {
   closeAll: () => void
 }
 
-export type Progress = 'choosing' | 'starting' | 'waiting' | 'failed'
-
 /** The payments of one sheet. `fast` starts the only way to pay by itself. */
 export function usePayment(dialogs: Dialogs, fast: () => boolean) {
-  const state = reactive({
-    open: false,
-    fields: payFields({ money: 0, payfor: '' }),
-    offer: undefined as PayOffer | undefined,
-    types: [] as PayType[],
-    chosen: undefined as PayType | undefined,
-    progress: 'choosing' as Progress,
-    /** what the user has to know while a payment goes on */
-    note: '',
-  })
-  const rest = computed(() => restToPay(state.fields, state.offer?.money))
+  const { state, rest, reset, load, explain } = usePayOffer()
   const request = usePayRequest(() => {
     state.open = false
     polling.stop()
     dialogs.closeAll()
-    // the sheet may be on its way out, and they with it
-    dialogs.cards()?.close()
   })
   const polling = usePolling(checkAll)
   const { payOrder, isSending } = useOrderPayment(request, dialogs.cards, (note) => {
@@ -58,18 +43,16 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
 
   function begin(fields: PayFields, purpose: string): PayRequest {
     const mine = request.begin(purpose)
-    Object.assign(state, { fields, offer: undefined, types: [], chosen: undefined, progress: 'choosing' })
+    reset(fields)
     return mine
   }
 
   async function startPay(form: PayForm): Promise<PayResult> {
     const fields = payFields(form)
     const mine = begin(fields, purposeOf(fields))
-    const { money, payfor } = fields
-    const offer = dataOf(await busy(() => $callapi('pay/getMoneyPayTypes', { money, payfor })))
+    await load(() => request.isWaiting(mine), form.typekey)
     if (!request.isWaiting(mine)) return mine.answer
-    const types = Array.isArray(offer?.types) ? offer.types.filter((type) => type && (!form.typekey || type.key === form.typekey)) : []
-    Object.assign(state, { offer, types })
+    const { types } = state
     const [first] = types
     if (!first) {
       await $msg('当前环境不支持支付')
@@ -89,8 +72,7 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
     if (!mine || attempting === mine) return false
     void $monitor({ content: '支付点击', name: 'qx-readypay', id: type.id, payment: type.name })
     if (type.tips) {
-      if (!type.url) await $msg(type.tips)
-      else if (await $query(type.tips)) void $goto(type.url)
+      await explain(type)
       return false
     }
     attempting = mine

@@ -1,0 +1,56 @@
+import { computed, reactive } from 'vue'
+import { onShow } from '@/runtime/pages'
+import { $callapi } from '@/services/api'
+import { $msg, $query } from '@/services/dialogs'
+import { $goto } from '@/services/goto'
+import type { PayFields, PayOffer, PayType } from '@/types/api/pay'
+import { busy, dataOf } from './post'
+import { payFields, restToPay } from './request'
+
+export type Progress = 'choosing' | 'starting' | 'waiting' | 'failed'
+
+/** What the sheet shows: what is to be paid, the ways to pay it, and how far it is. */
+export function usePayOffer() {
+  const state = reactive({
+    open: false,
+    fields: payFields({ money: 0, payfor: '' }),
+    offer: undefined as PayOffer | undefined,
+    types: [] as PayType[],
+    chosen: undefined as PayType | undefined,
+    progress: 'choosing' as Progress,
+    /** what the user has to know while a payment goes on */
+    note: '',
+  })
+  const rest = computed(() => restToPay(state.fields, state.offer?.money))
+  let loadAgain = async () => {}
+  /** the user went to where a way to pay is mended, for example to fill the wallet */
+  let mending = false
+
+  onShow(() => {
+    if (mending) void loadAgain()
+    mending = false
+  })
+
+  const reset = (fields: PayFields) =>
+    void Object.assign(state, { fields, offer: undefined, types: [], chosen: undefined, progress: 'choosing', note: '' })
+
+  /** Asks in which ways it can be paid; `typekey` leaves one of them. */
+  async function load(isWaiting: () => boolean, typekey?: string): Promise<void> {
+    loadAgain = () => load(isWaiting, typekey)
+    const { money, payfor } = state.fields
+    const offer = dataOf(await busy(() => $callapi('pay/getMoneyPayTypes', { money, payfor })))
+    if (!isWaiting() || !Array.isArray(offer?.types)) return
+    Object.assign(state, { offer, types: offer.types.filter((type) => type && (!typekey || type.key === typekey)) })
+  }
+
+  /** Says why a type cannot be used now, and leads to where that can be mended. */
+  async function explain({ tips = '', url }: PayType): Promise<void> {
+    if (!url) await $msg(tips)
+    else if (await $query(tips)) {
+      mending = true
+      void $goto(url)
+    }
+  }
+
+  return { state, rest, reset, load, explain }
+}
