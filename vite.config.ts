@@ -6,11 +6,14 @@ import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { postcssRpx } from './rpx'
 import { standIn } from './server/vite'
+import { startChunk } from './start-chunk'
+
+const fileAt = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
 export default defineConfig({
   // relative addresses: the built files can be served from any path
   base: './',
-  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  resolve: { alias: { '@': fileAt('./src') } },
   plugins: [
     vue(),
     UnoCSS(),
@@ -18,7 +21,12 @@ export default defineConfig({
     standIn(),
   ],
   css: { postcss: { plugins: [postcssRpx] } },
-  build: { target: 'es2022', chunkSizeWarningLimit: 1200, reportCompressedSize: false },
+  build: {
+    target: 'es2022',
+    chunkSizeWarningLimit: 1200,
+    reportCompressedSize: false,
+    rolldownOptions: { output: { codeSplitting: { groups: [{ debugName: 'start', name: startChunk(fileAt('./src/main.ts')) }] } } },
+  },
   test: {
     environment: 'happy-dom',
     include: ['{src,server}/**/*.test.ts'],

@@ -8,6 +8,7 @@ import { coupon } from './families/coupon'
 import { expay } from './families/expay'
 import { fastpay } from './families/fastpay'
 import { goods } from './families/goods'
+import { home } from './families/home'
 import { lifecycle } from './families/lifecycle'
 import { links } from './families/links'
 import { live } from './families/live'
@@ -23,4 +24,4 @@ import { upload } from './families/upload'
 import { user } from './families/user'
 import { zone } from './families/zone'
 
-export const families: Family[] = [ad, article, cart, collection, contact, coupon, expay, fastpay, goods, lifecycle, links, live, location, login, news, pay, place, pre, qrcode, review, upload, user, zone]
+export const families: Family[] = [ad, article, cart, collection, contact, coupon, expay, fastpay, goods, home, lifecycle, links, live, location, login, news, pay, place, pre, qrcode, review, upload, user, zone]

@@ -3,7 +3,10 @@ import { openInApp } from './app-links'
 import { drawCaptcha } from './captcha'
 import { drawPayLogo, serveCashier } from './pay-page'
 import { drawPicture } from './pictures'
+import { drawIcon } from './pictures/icons'
+import { drawPoster } from './posters'
 import { drawQRCode } from './qrcode'
+import { takeSnapshot } from './snapshots'
 import { playFile, speak } from './sounds'
 import { serveUpload, takeUpload } from './uploads'
 import { serveWebPage } from './web-pages'
@@ -13,11 +16,14 @@ export type FileHandler = (url: URL, response: ServerResponse, request: Incoming
 /** What the server serves beside the API: pictures, sounds, QR codes, the tracker. */
 export const files: [pattern: RegExp, handler: FileHandler][] = [
   [/^\/pictures\//, drawPicture],
+  [/^\/icons\//, drawIcon],
   [/^\/upload$/, takeUpload],
   [/^\/uploads\//, serveUpload],
   [/^\/static\/wav\//, playFile],
   [/^\/utils\/tts\.mp3$/, speak],
   [/^\/utils\/qrcode$/, drawQRCode],
+  [/^\/utils\/urlimg\//, takeSnapshot],
+  [/^\/utils\/genposter\.\w+$/, drawPoster],
   [/^\/utils\/verifycode\.gif$/, drawCaptcha],
   [/^\/(h5|me)\//, serveWebPage],
   [/^\/pages\//, openInApp],

@@ -2,22 +2,25 @@ import 'virtual:uno.css'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import AppFrame from './app/frame/app-frame.vue'
-import { fetchAhead } from './app/frame/page-view'
+import { fetchAhead, provideView } from './app/frame/page-view'
 import { launch } from './app/launch'
 import { routeError } from './app/errors'
 import './base.css'
 import { ENTRY_PAGE, likelyNext, pages, pageViews } from './pages'
-import { keepFieldsInView } from './runtime/keyboard'
+import HomePage from './pages/home/home.vue'
+import { keepFieldsInView, keepPageSize } from './runtime/keyboard'
 import { installPages } from './runtime/pages'
 import { startHistory, syncHistory } from './runtime/pages/history'
 
 installPages(pages, pageViews, () => void syncHistory())
+provideView('pages/home/home', HomePage)
 
 const app = createApp(AppFrame)
 app.use(createPinia())
 app.config.errorHandler = routeError
 await startHistory(ENTRY_PAGE)
 app.mount('#app')
+keepPageSize()
 keepFieldsInView()
 
 // the first page is drawn before the app looks after itself

@@ -275,7 +275,8 @@ export const pages = {
 
 export type PageRoute = keyof typeof pages
 
-const files = import.meta.glob<Awaited<ReturnType<PageView>>>(['./pages/**/*.vue', '!./pages/**/*.parts/**'])
+/** The entry page comes with the start of the app. */
+const files = import.meta.glob<Awaited<ReturnType<PageView>>>(['./pages/**/*.vue', '!./pages/**/*.parts/**', '!./pages/home/home.vue'])
 
 export const pageViews: Record<string, PageView> = Object.fromEntries(
   Object.entries(files).map(([file, load]) => [file.slice('./'.length, -'.vue'.length), load]),

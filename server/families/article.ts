@@ -30,8 +30,15 @@ function articleBody(item: News): string {
   return `<p>${item.title}。</p>${picture}<p>本周花市到货量稳定，建议提前一天下单，次日清晨即可提货。</p><p>更多行情请见<a href="/pages/news/list">新闻公告</a>。</p>`
 }
 
+/** What the installed version brings. */
+const versionNote = (version = '6.0', identity?: string | number) => {
+  const points = identity === 'identity_supplier' ? ['库存和销量一页看全', '上架时可批量改价'] : ['首页更快，行情一眼看清', '红包、优惠券集中在卡包里', '下单时自动选用最划算的优惠']
+  return { id: 90_100, tag: 'update', title: `${version} 新版本上线`, intro: `<ul>${points.map((point) => `<li>${point}</li>`).join('')}</ul>`, detail: points.map((point) => `<p>${point}。</p>`).join(''), created: daysAgo(1) }
+}
+
 export const article: Family = {
-  'main/getNewsdetail': ({ id, tag }, { origin }) => {
+  'main/getNewsdetail': ({ id, tag, source, identity }, { origin }) => {
+    if (!id && tag === 'update') return versionNote(source, identity)
     const title = !id && tag && agreements[tag]
     if (title) return { id: 90_001, tag: tag!, tag_text: title, title, detail: clausesAsHtml(), created: daysAgo(90), updated: daysAgo(30) }
     const found = seed(origin).find((item) => (id ? item.id === Number(id) : item.tag === tag))

@@ -7,7 +7,7 @@ import { regions } from '../regions'
 import { slice } from '../world'
 
 /** in which zone the device buys */
-const zones = slice(() => ({ current: { zrid: 12, name: '云南 昆明', hsups: [15] } as ZoneInfo }))
+const zones = slice(() => ({ current: { zrid: 12, name: '云南 昆明', hsups: [15], aid: 530100 } as ZoneInfo }))
 
 function areaNamed(id: unknown) {
   const path = areaPath(id, regions)

@@ -1,4 +1,4 @@
-import { setTabBarBadge } from '@/runtime/pages'
+import { removeTabBarBadge, setTabBarBadge } from '@/runtime/pages'
 import type { CartAddRequest } from '@/types/api/cart'
 import { ITEM_TYPES, type ItemType, type Product } from '@/types/product'
 import { $parseInt } from './number'
@@ -12,6 +12,8 @@ export type CartKind = CartAddRequest['itemtype']
 export function showCartCount(count: unknown): void {
   if ($parseInt(count) > 0) setTabBarBadge(LIST_TAB, String($parseInt(count)))
 }
+
+export const clearCartCount = (): void => removeTabBarBadge(LIST_TAB)
 
 /** Records carry the code of a kind, the cart is told its name. A code without a name is handed on as it is. */
 export function itemTypeName(code: number | undefined): CartKind {

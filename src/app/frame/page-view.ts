@@ -11,6 +11,11 @@ async function loadView(route: string): Promise<Component> {
   return component
 }
 
+/** Code that came with the start of the app: its page stands without waiting. */
+export function provideView(route: string, component: Component): void {
+  loaded.set(route, component)
+}
+
 /** The code of a page: at once where it has been fetched before, else when it arrives. */
 export function usePageView(route: string) {
   const view = shallowRef(loaded.get(route))

@@ -1,0 +1,14 @@
+import { getStorage, setStorage } from '@/runtime/storage'
+
+/** when the prompt was last closed, ms */
+const CLOSED_AT = 'vandr_close_real_name'
+/** 4 hours 48 minutes */
+const REST = 17_280_000
+
+export const noteClosedPrompt = (): void => setStorage(CLOSED_AT, Date.now())
+
+/** Whether the user has been left alone for long enough since he closed the prompt. */
+export function mayPromptAgain(): boolean {
+  const closedAt = Number(getStorage(CLOSED_AT))
+  return !closedAt || Date.now() - closedAt >= REST
+}

@@ -1,0 +1,25 @@
+import { asList } from '@/services/list'
+import type { Headline, HourSupplier, IndexData } from '@/types/home'
+
+const MENU_PAGE = 5
+
+export function pagesOf<T>(entries: T[], size = MENU_PAGE): T[][] {
+  return Array.from({ length: Math.ceil(entries.length / size) }, (_, page) => entries.slice(page * size, (page + 1) * size))
+}
+
+export type TickerLine = Headline & { type: 'notice' | 'news' }
+
+/** Notices and news by turns, a notice first; what is left of the longer list follows. */
+export function headlines(lists: IndexData['newsandnotice']): TickerLine[] {
+  const notices = asList(lists?.notice).map((item): TickerLine => ({ ...item, type: 'notice' }))
+  const news = asList(lists?.news).map((item): TickerLine => ({ ...item, type: 'news' }))
+  return Array.from({ length: Math.max(notices.length, news.length) }, (_, i) => [notices[i], news[i]]).flat().filter((item) => !!item)
+}
+
+/** Only the first supplier is shown. Where there is a coupon it takes the place of the fourth product. */
+export function firstHourSupplier(hours: HourSupplier[] | null | undefined): HourSupplier | undefined {
+  const [first] = asList(hours)
+  if (!first) return
+  const products = asList(first.products)
+  return { ...first, products: first.coupon?.id ? products.filter((_, place) => place !== 3) : products }
+}

@@ -1,0 +1,47 @@
+import { ref, shallowRef, type Ref, type ShallowRef } from 'vue'
+import { $callapi } from '@/services/api'
+import { asList } from '@/services/list'
+import type { Deal, HourSupplier, MarketPrices, RedPackets } from '@/types/home'
+import { firstHourSupplier } from './arrange'
+import { storedZone } from './index-data'
+
+interface Blocks {
+  barrageLists: ShallowRef<Deal[]>
+  supRedPacket: ShallowRef<RedPackets>
+  /** whether there are deals to show is known */
+  dealsKnown: Ref<boolean>
+  hourSup: ShallowRef<HourSupplier | undefined>
+  marketLists: ShallowRef<MarketPrices>
+  getBarrage: () => Promise<void>
+  getHourSup: () => Promise<void>
+  getIndexPProductMarket: () => Promise<void>
+}
+
+/** The blocks of the page with calls of their own. One whose call fails stays as it is. */
+export function useBlocks(): Blocks {
+  const barrageLists = shallowRef<Deal[]>([])
+  const supRedPacket = shallowRef<RedPackets>({})
+  const dealsKnown = ref(false)
+  const hourSup = shallowRef<HourSupplier>()
+  const marketLists = shallowRef<MarketPrices>({})
+
+  async function getBarrage(): Promise<void> {
+    const reply = await $callapi('mall/getIndexOrderStatis')
+    dealsKnown.value = true
+    if (!reply?.data || reply.code) return
+    barrageLists.value = asList(reply.data.items)
+    supRedPacket.value = reply.data.redpacket ?? {}
+  }
+
+  async function getHourSup(): Promise<void> {
+    const reply = await $callapi('mall/getHourSupIndex', { hsups: storedZone().hsups ?? [] })
+    if (reply?.data?.hours && !reply.code) hourSup.value = firstHourSupplier(reply.data.hours)
+  }
+
+  async function getIndexPProductMarket(): Promise<void> {
+    const reply = await $callapi('mall/getIndexPProductMarket')
+    if (reply?.data && !reply.code) marketLists.value = reply.data
+  }
+
+  return { barrageLists, supRedPacket, dealsKnown, hourSup, marketLists, getBarrage, getHourSup, getIndexPProductMarket }
+}

@@ -1,0 +1,43 @@
+import { ref, shallowReactive, type Ref } from 'vue'
+import { mayPromptAgain } from '@/components/home/certification'
+import { topPage, usePage } from '@/runtime/pages'
+import { getStorage } from '@/runtime/storage'
+import { $goto } from '@/services/goto'
+import { $Loader } from '@/services/loaders'
+import type { IndexData } from '@/types/home'
+import type { ZoneInfo } from '@/types/user'
+
+export const storedZone = (): Partial<ZoneInfo> => getStorage<ZoneInfo>('zoneinfo') || {}
+
+/** What the page shows of the index data. A later reply takes the place of what it holds, and leaves the rest. */
+export function useIndexData(): { index: IndexData; known: Ref<boolean>; load: () => Promise<unknown> } {
+  const page = usePage()
+  const index = shallowReactive<IndexData>({})
+  const known = ref(false)
+  const loader = $Loader({
+    apiname: 'mall/getIndexData',
+    param: () => ({ hsups: storedZone().hsups ?? [], zrid: storedZone().zrid }),
+    showLoadding: false,
+    loaded: (reply) => reply?.data && apply(reply.data),
+  })
+
+  function apply(data: IndexData): void {
+    const present = Object.entries(data).filter(([, value]) => value !== undefined && value !== null)
+    Object.assign(index, Object.fromEntries(present), {
+      trade: data.trade,
+      tradetips: data.tradetips || index.tradetips,
+      launch: { ...index.launch, ...data.launch },
+      needgrey: index.needgrey || data.needgrey,
+      needrealname: !!data.needrealname && mayPromptAgain(),
+    })
+    // one who has gone on meanwhile is not called away
+    if (data.lockwhid && topPage.value === page) void $goto('/pages/mall/index?expand=true')
+  }
+
+  async function load(): Promise<void> {
+    await loader.load()
+    known.value = true
+  }
+
+  return { index, known, load }
+}
