@@ -1,3 +1,14 @@
+import { platform } from './system'
+
+/**
+ * An iPhone magnifies the whole page for a field with text below 16 px, and leaves it so. It lets a page forbid that;
+ * two fingers can still magnify.
+ */
+export function keepPageSize(): void {
+  const viewport = document.querySelector<HTMLMetaElement>('meta[name=viewport]')
+  if (viewport && platform === 'ios') viewport.content += ', maximum-scale=1'
+}
+
 /**
  * The keyboard never hides the field being typed in. Most phones make the window smaller for it; where it only covers
  * the window, the app gives way by itself. Then the field is scrolled to where it can be seen.
