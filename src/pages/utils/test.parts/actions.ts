@@ -33,7 +33,7 @@ export function useActions(text: Ref<string>): { services: Actions; components: 
   const unchanged = $comparer(() => text.value, true)
 
   async function uploadVideo(): Promise<void> {
-    const video = await $chooseVideo()
+    const video = await $chooseVideo({ compress: { quality: 'medium', bitrate: 800, fps: 24, resolution: 1 } })
     if (!video) return
     text.value = video.tempFilePath
     if (await $query('上传吗?')) show(await $uploadFiles(video.tempFilePath))
