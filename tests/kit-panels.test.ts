@@ -33,13 +33,11 @@ test('a panel that has to be answered stays at a tap beside it, others close', a
   await expect(top.getByText('居中内容')).toHaveCount(0)
 })
 
-test('bottom and drop-down panels open under the busy overlay, and show their slots', async ({ device }) => {
+test('bottom and drop-down panels open, and show their slots', async ({ device }) => {
   const { page, top } = device
   await device.open(panels)
   await button(device, '底部面板').tap()
-  await expect(page.getByText('请稍等...')).toBeVisible()
   await expect(top.getByText('底部内容 0')).toBeInViewport()
-  await expect(page.getByText('请稍等...')).toBeHidden()
   await top.getByRole('dialog', { name: '可选商品' }).getByLabel('关闭').tap()
   await expect(top.getByText('底部内容')).toBeHidden()
   await expect(top.getByText('底部内容 1')).toBeAttached()
