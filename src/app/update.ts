@@ -4,6 +4,7 @@ import { fetchNewestApp } from '@/runtime/restart'
 import { $callapi } from '@/services/api'
 import { $restart } from '@/services/config'
 import { $doing, $done, $msg, $query, $t, $toast } from '@/services/dialogs'
+import { $wrapUrl } from '@/services/url'
 import type { ApiResult } from '@/types/api/contract'
 import type { UpdateInfo } from '@/types/api/lifecycle'
 
@@ -43,7 +44,7 @@ async function getPackage(update: UpdateInfo, options: UpdateOptions): Promise<v
   const report = reporter(options)
   if (!options.silent) void $toast('正在下载，下载完成将自动安装...')
   let last = 0
-  const download = await downloadFile(update.apk!, (percent) => {
+  const download = await downloadFile($wrapUrl(String(update.apk)), (percent) => {
     if (percent > last) report((last = percent), LOADING)
   }).catch(() => null)
 

@@ -12,10 +12,6 @@ export function keepFile(file: File): string {
   return path
 }
 
-export function fileOf(path: string): File | undefined {
-  return files.get(path)
-}
-
 export function dropFile(path: string): void {
   if (files.delete(path)) URL.revokeObjectURL(path)
 }
@@ -33,7 +29,7 @@ export interface UploadOptions {
 /** Posts one file as form data; the answer's text and status. Rejects, with a text for the user, when none came. */
 export async function uploadFile(options: UploadOptions): Promise<{ statusCode: number; data: string }> {
   const address = options.path.split('#')[0]!
-  const file = fileOf(address) ?? (await readLocal(address))
+  const file = files.get(address) ?? (await readLocal(address))
   const form = new FormData()
   for (const [name, value] of Object.entries(options.fields ?? {})) form.append(name, value)
   form.append(options.name, file, file instanceof File ? file.name : 'file')
