@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs'
 import { expect, test } from './device'
 
 test('a supplier\'s number is decrypted for the call and shown nowhere', async ({ device }) => {
@@ -34,4 +35,23 @@ test('spoken texts and short sounds play, the newest alone', async ({ device }) 
   await top.getByRole('button', { name: '语音播报' }).click()
   await top.getByRole('button', { name: '扫描提示音' }).click()
   await expect.poll(() => page.evaluate(() => (window as unknown as { ended: string[] }).ended)).toEqual(['/static/wav/01.mp3'])
+})
+
+test('a web page is shared as a picture and as a file', async ({ device }) => {
+  const { page, top } = device
+  await device.open('/pages/utils/test?show=contact')
+  const share = async (as: string) => {
+    await top.getByRole('button', { name: '分享网页' }).click()
+    await page.getByText(as).click()
+  }
+  await share('分享图片')
+  const picture = page.locator('img[src*="/utils/urlimg/?url="]')
+  await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)
+  await page.goBack()
+  await expect(picture).toBeHidden()
+
+  const download = page.waitForEvent('download')
+  await share('分享PDF')
+  expect((await download).suggestedFilename()).toBe('斗南花市行情.pdf')
+  expect(readFileSync(await (await download).path(), 'latin1')).toMatch(/^%PDF-/)
 })
