@@ -24,7 +24,7 @@ export function useCodeCounter(): CodeCounter {
   return counter
 }
 
-export function $setCodeTimer(counter: CodeCounter, seconds = 100): void {
+export function $setCodeTimer(counter: CodeCounter, seconds?: number): void {
   clearInterval(counter.timer)
   if (counter.ended) return
   counter.seconds = seconds || 100
