@@ -22,6 +22,7 @@ test('reviews are filtered by their counts, and all shown again at a second tap'
   await expect(sheet.getByRole('img', { name: '0星' })).toBeVisible()
   await sheet.getByLabel('关闭').tap()
   await expect(sheet).toHaveCount(0)
+  await expect(button(device, '雪山的口碑')).toBeFocused()
 })
 
 test('a coupon is chosen for an order; one that cannot be used says why', async ({ device }) => {
