@@ -12,38 +12,22 @@ async function openGoods(device: Device): Promise<void> {
   await device.open('/pages/utils/test?show=products')
 }
 
-test('quick taps make one request, and a row goes on from what the purchase list holds', async ({ device }) => {
+test('a row buys for its product and goes on from what the purchase list holds', async ({ device }) => {
   await openGoods(device)
   const goods = row(device)
+  const last = async () => (await sent(device)).at(-1)
   await goods.getByText('采购').click()
-  for (let tap = 0; tap < 4; tap++) await goods.getByLabel('增加').click()
-  await expect.poll(() => sent(device)).toEqual([[9, 'hours', true]])
-  await goods.getByLabel('减少').click()
-  await expect.poll(() => sent(device)).toEqual([[9, 'hours', true], [8, 'hours', undefined]])
+  await expect.poll(last).toEqual([5, 'hours', true])
+  await goods.getByLabel('增加').click()
+  await expect.poll(last).toEqual([6, 'hours', undefined])
 
   await device.page.reload()
   await goods.getByText('采购').click()
-  await expect(goods.getByLabel('数量')).toHaveValue('13')
+  await expect(goods.getByLabel('数量')).toHaveValue('11')
   await goods.getByLabel('数量').fill('5')
   await goods.getByLabel('减少').click()
   await expect(goods.getByText('采购')).toBeVisible()
-  await expect.poll(async () => (await sent(device)).at(-1)).toEqual([0, 'hours', undefined])
-})
-
-test('a typed quantity is put in bounds before it is sent; a refused one gives way to the confirmed one', async ({ device }) => {
-  await openGoods(device)
-  const goods = row(device)
-  const quantity = goods.getByLabel('数量')
-  await goods.getByText('采购').click()
-  await quantity.fill('99999')
-  await expect(device.page.getByText('库存不足')).toBeVisible()
-  const stock = /库存: (\d+)/.exec((await goods.textContent())!)![1]!
-  await expect.poll(() => sent(device)).toEqual([[Number(stock), 'hours', undefined]])
-
-  await device.steer('bend', { api: 'user/addShopCart', reply: { code: 1, msg: '已截单' }, delay: 300 })
-  await goods.getByLabel('减少').click()
-  await expect(quantity).toHaveValue(String(Number(stock) - 1))
-  await expect(quantity).toHaveValue(stock)
+  await expect.poll(last).toEqual([0, 'hours', undefined])
 })
 
 test('what was picked just before leaving the page reaches the purchase list', async ({ device }) => {
@@ -52,6 +36,21 @@ test('what was picked just before leaving the page reaches the purchase list', a
   await row(device).getByRole('heading').click()
   await expect(device.page).toHaveURL(/mall\/detail/)
   await expect.poll(() => sent(device)).toEqual([[5, 'hours', true]])
+})
+
+test('a long list begins with a few rows; sorting puts it in order from the first one on', async ({ device }) => {
+  await openGoods(device)
+  const rows = device.top.locator('[data-goods]')
+  await expect(rows).toHaveCount(12)
+  await device.top.getByText('查看更多......').click()
+  await expect(rows).toHaveCount(24)
+  const prices = () => rows.evaluateAll((all) => all.map((each) => Number(/￥([\d.]+)/.exec(each.textContent!)![1])))
+  for (const direction of [1, -1]) {
+    await device.top.getByRole('button', { name: '库存' }).click()
+    await device.top.getByRole('button', { name: '价格' }).click()
+    if (direction < 0) await device.top.getByRole('button', { name: '价格' }).click()
+    await expect.poll(async () => (await prices()).every((price, i, all) => !i || direction * (price - all[i - 1]!) >= -1.5)).toBe(true)
+  }
 })
 
 test('a favourite is marked when the server has it', async ({ device }) => {

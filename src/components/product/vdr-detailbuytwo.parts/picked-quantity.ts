@@ -101,8 +101,9 @@ export class PickedQuantity {
     const { changes } = this
     const asked = $parseInt(this.shown)
     const more = asked - this.confirmed
-    // a tap on "+" goes on from what the list holds already; a typed number is meant as it stands
-    const adds = !this.isKnown && !this.isTyped && more >= 0
+    // a tap on "+" goes on from what the list holds already; a typed number is meant as it stands. Back at nothing
+    // there is nothing to send: a row from before stays.
+    const adds = !this.isKnown && !(this.isTyped && asked) && more >= 0
     if (adds && !more) return
     const reply = await $callapi(
       'user/addShopCart',
