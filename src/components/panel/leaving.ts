@@ -31,5 +31,5 @@ function leave(element: HTMLElement, to: Keyframe, frame: HTMLElement): void {
   element.style.pointerEvents = 'none'
   frame.append(element)
   const remove = () => element.remove()
-  element.animate(to, { duration: DURATION, easing: 'ease-in', fill: 'forwards' }).finished.then(remove, remove)
+  element.animate([to], { duration: DURATION, easing: 'ease-in', fill: 'forwards' }).finished.then(remove, remove)
 }
