@@ -6,6 +6,9 @@ export function $substring(text: Text, length: number, tail = '...'): string {
   return whole.length > length ? whole.slice(0, length) + tail : whole
 }
 
+/** Whether a text of markers, such as "[zone],[live]", has one. Records may lack the text. */
+export const hasMarker = (text: unknown, marker: string): boolean => typeof text === 'string' && text.includes(marker)
+
 /** The last four characters, as of a card number. */
 export const $stringLast = (text: Text): string => String(text || '').slice(-4)
 

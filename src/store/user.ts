@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import { handleUserChange } from '@/app/user-change'
+import { hasMarker } from '@/services/text'
 import type { User, ZoneInfo } from '@/types/user'
 
 /** The record of nobody signed in. */
@@ -32,8 +33,6 @@ export const defaultUser = (): User => ({
 
 /** Which videos were watched today: the day's midnight, and a key per video file. */
 export type VideoMarks = { time?: number } & Record<string, true | number | undefined>
-
-const hasMarker = (flag: unknown, marker: string) => typeof flag === 'string' && flag.includes(marker)
 
 export const useUserStore = defineStore('user', {
   state: () => ({

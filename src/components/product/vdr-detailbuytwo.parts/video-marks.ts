@@ -1,3 +1,4 @@
+import { hasMarker } from '@/services/text'
 import { formatDate } from '@/services/time'
 import type { VideoMarks } from '@/store/user'
 import type { Product } from '@/types/product'
@@ -12,12 +13,12 @@ function shootingTime(video: string): Date | undefined {
 
 function labelOf(video: string, productbrands: string | undefined): string {
   if (video.includes('/live/sup/')) return '花农实拍'
-  return productbrands?.includes('先检后卖') && video.includes('/live/') ? '先检后卖实拍' : ''
+  return hasMarker(productbrands, '先检后卖') && video.includes('/live/') ? '先检后卖实拍' : ''
 }
 
 /** What stands on the cover of a product with a video; who shot it and when counts for a day. */
 export function videoMarksOf({ video, productbrands }: Product, watched: VideoMarks | '' | null) {
-  if (!video) return
+  if (typeof video !== 'string' || !video) return
   const shot = shootingTime(video)
   const isFresh = !!shot && Date.now() - shot.getTime() <= DAY
   const file = /([^/#]+)#/.exec(video)?.[1]
