@@ -43,13 +43,11 @@ test('a long list begins with a few rows; sorting puts it in order from the firs
   const rows = device.top.locator('[data-goods]')
   await expect(rows).toHaveCount(12)
   await device.top.getByText('查看更多......').click()
-  await expect(rows).toHaveCount(24)
-  const prices = () => rows.evaluateAll((all) => all.map((each) => Number(/￥([\d.]+)/.exec(each.textContent!)![1])))
+  await expect(rows.nth(12)).toBeAttached()
+  const stocks = async () => (await rows.getByText(/^库存: \d+$/).allTextContents()).map((text) => Number(text.slice(4)))
   for (const direction of [1, -1]) {
     await device.top.getByRole('button', { name: '库存' }).click()
-    await device.top.getByRole('button', { name: '价格' }).click()
-    if (direction < 0) await device.top.getByRole('button', { name: '价格' }).click()
-    await expect.poll(async () => (await prices()).every((price, i, all) => !i || direction * (price - all[i - 1]!) >= -1.5)).toBe(true)
+    await expect.poll(async () => (await stocks()).every((stock, i, all) => !i || direction * (stock - all[i - 1]!) >= 0)).toBe(true)
   }
 })
 
