@@ -126,6 +126,13 @@ test('an agreement can be accepted after its countdown, and its links lead nowhe
     await expect(top.getByRole('dialog')).toHaveCount(0)
   }
   await expect(device.page).toHaveURL(/show=dialogs$/)
+
+  await device.steer('bend', { api: 'main/getNewsdetail', status: 502, times: 1 })
+  await button(device, '协议').tap()
+  await expect(top.getByRole('button', { name: '同意', exact: true })).toBeDisabled()
+  await button(device, '重新加载').tap()
+  await top.getByRole('button', { name: '同意', exact: true }).tap()
+  await expect(top.getByRole('dialog')).toHaveCount(0)
 })
 
 test('the guide lights up one mark after another, the text beside it', async ({ device }) => {

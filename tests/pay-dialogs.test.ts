@@ -26,7 +26,7 @@ async function solveCaptcha(device: Device): Promise<string> {
   const key = await pictureKey(device)
   await expect.poll(() => device.steer('captcha', key)).toMatch(/^\d{4}$/)
   const digits = await device.steer<string>('captcha', key)
-  await device.top.getByLabel('验证码', { exact: true }).fill(digits)
+  await dialog(device, '请输入数字到右侧框里').getByLabel('验证码', { exact: true }).fill(digits)
   await dialog(device, '请输入数字到右侧框里').getByText('确定').dblclick()
   return `${key}:${digits}`
 }
@@ -83,7 +83,7 @@ test('nothing is sent without an answer to the picture, and a wrong one starts n
   expect(await device.calls('user/sendVerifyPhone')).toHaveLength(0)
 
   await button(device, '获取验证码').tap()
-  await device.top.getByLabel('验证码', { exact: true }).fill('12345')
+  await dialog(device, '请输入数字到右侧框里').getByLabel('验证码', { exact: true }).fill('12345')
   await dialog(device, '请输入数字到右侧框里').getByText('确定').tap()
   await expectToast(device, '图片验证码错误')
   await expect(button(device, '获取验证码')).toBeEnabled()

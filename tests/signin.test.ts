@@ -63,7 +63,7 @@ test('a visitor who is asked to sign in does so by a code, and is back where the
   await toast(device, '必须输入手机号和验证码')
   const code = await askForCode(device, '13800000001')
   await expect(top.getByRole('button', { name: /^等待(60|5\d)s$/ })).toBeDisabled()
-  await top.getByLabel('验证码').fill(code === '123456' ? '654321' : '123456')
+  await top.getByRole('textbox', { name: '验证码' }).fill(code === '123456' ? '654321' : '123456')
   await button(device, '登录').tap()
   await toast(device, '请先同意登录协议')
   await top.getByText('已阅读并同意').tap()
@@ -72,11 +72,12 @@ test('a visitor who is asked to sign in does so by a code, and is back where the
   await expect(top.getByLabel('手机号码')).toHaveValue('13800000001')
   await page.clock.runFor(4000)
 
-  await top.getByLabel('验证码').fill(code)
+  await top.getByRole('textbox', { name: '验证码' }).fill(code)
   await button(device, '登录').tap()
   await toast(device, '登录成功')
   expect(await storedUser(device)).toMatchObject({ id: 1, name: '春天里花艺' })
   await expect(title(device)).toHaveText('新闻公告')
+  await expect(top.locator('.page-body')).toContainText('斗南今日到货')
   expect(await page.evaluate(() => localStorage.getItem('phone'))).toBe('"13800000001"')
 })
 
@@ -91,7 +92,7 @@ test('a refused sign-in says why and keeps what was typed', async ({ device }) =
     ['13800000001', 'flower123', '请求失败，请确保网络正常并开已启网络请求权限'],
   ] as const
   for (const [phone, password, reason] of refusals) {
-    if (reason.startsWith('请求失败')) await device.steer('bend', { api: 'user/login', drop: true, times: 2 })
+    if (reason.startsWith('请求失败')) await device.steer('bend', { api: 'user/login', drop: true })
     await signInByPassword(device, phone, password)
     await toast(device, reason)
     await page.clock.runFor(4000)
@@ -126,7 +127,7 @@ test('a new phone number gets an account and is led to the first questions, whic
   await expect(title(device)).toHaveText('新闻公告')
   await device.open('/pages/other/login')
   await acceptPolicy(device)
-  await top.getByLabel('验证码').fill(await askForCode(device, '13911112222'))
+  await top.getByRole('textbox', { name: '验证码' }).fill(await askForCode(device, '13911112222'))
   await top.getByText('已阅读并同意').tap()
   await button(device, '登录').tap()
   await expect(top.getByText('点击定位选择我的城市')).toBeVisible()

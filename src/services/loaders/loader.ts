@@ -33,6 +33,10 @@ export class Loader<N extends ApiName, D = ApiData<N>> extends Request<Reply<D>>
     return answer?.reply ?? null
   }
 
+  protected restart() {
+    return this.load()
+  }
+
   reset(): void {
     this.forget()
     this.data = null

@@ -82,6 +82,10 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
     return answer?.ok ? answer.reply : null
   }
 
+  protected restart() {
+    return this.first()
+  }
+
   reset(): void {
     this.forget()
     this.items = []

@@ -1,3 +1,6 @@
+import { hasInjectionContext, inject } from 'vue'
+import { PAGE } from '@/runtime/pages'
+import { useUserStore } from '@/store/user'
 import type { ApiResult } from '@/types/api/contract'
 import type { Body } from '../api'
 import { $doing, $done } from '../dialogs'
@@ -14,6 +17,9 @@ export interface LoadHooks<R extends ApiResult | null> {
   onError?: (reply: R) => void
 }
 
+/** codes with which the server asks a visitor to sign in */
+const SIGN_IN_CODES = [1000, 2001]
+
 /** What every loader has: its state, and the rule that only the newest request may write its result. */
 export abstract class Request<R extends ApiResult | null> {
   loading = false
@@ -21,6 +27,7 @@ export abstract class Request<R extends ApiResult | null> {
   /** why the last load failed */
   error: string | null = null
   private newest = 0
+  private readonly owner = hasInjectionContext() ? inject(PAGE, undefined) : undefined
 
   constructor(protected readonly hooks: LoadHooks<R>) {}
 
@@ -57,9 +64,24 @@ export abstract class Request<R extends ApiResult | null> {
     return { reply, ok: answer.ok }
   }
 
+  /** Loads from the beginning. */
+  protected abstract restart(): unknown
+
+  /** The page that had to ask for a sign-in has its data when the user comes back to it. */
+  private restartWhenSignedIn(): void {
+    const { owner, newest } = this
+    const onShow = () => {
+      if (!useUserStore().user.id) return
+      owner?.hooks.show.delete(onShow)
+      if (newest === this.newest) void this.restart()
+    }
+    owner?.hooks.show.add(onShow)
+  }
+
   private finish(reply: R, succeeded: boolean): void {
     this.error = succeeded ? null : reply?.msg || '加载失败'
     if (succeeded) this.inited = true
+    else if (SIGN_IN_CODES.includes(Number(reply?.code))) this.restartWhenSignedIn()
     this.hooks.onDataChange?.()
     if (!succeeded) this.hooks.onError?.(reply)
   }

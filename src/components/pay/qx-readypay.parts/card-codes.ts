@@ -8,20 +8,19 @@ const SEND = 'send'
 
 interface Asking {
   askCode: () => Promise<string | null>
-  /** whether the payment has gone through, for when an answer was lost on its way */
-  isPaid: () => Promise<unknown>
+  /** makes the call that pays */
+  pay: <R>(call: () => Promise<R>) => Promise<R>
   /** nobody waits for the payment any more */
   isOver: () => boolean
 }
 
 /** Confirms a payment by card with the codes that the bank sends. False when the user gives up. */
-export async function confirmByCode(payment: ReadyRequest, { askCode, isPaid, isOver }: Asking): Promise<boolean> {
+export async function confirmByCode(payment: ReadyRequest, { askCode, pay, isOver }: Asking): Promise<boolean> {
   for (let step = 1; ; step++) {
     const code = await askCode()
     if (!code || isOver()) return false
     Object.assign(payment.kwargs, { code, step })
-    const reply = await busy(() => $callapi(code === SEND ? 'pay/fastPaySendSms' : 'pay/fastPayConfirm', payment))
-    if (!reply && code !== SEND && (await isPaid())) return true
+    const reply = await (code === SEND ? busy(() => $callapi('pay/fastPaySendSms', payment)) : pay(() => $callapi('pay/fastPayConfirm', payment)))
     if (isOver()) return false
     const answer = dataOf(reply)
     if (!answer) continue

@@ -36,7 +36,7 @@ const channels: Record<string, Channel> = {
     }
     return true
   },
-  ewxa: ({ data }) => $launchMiniProgram({ path: '', ...data }),
+  ewxa: ({ data }) => $launchMiniProgram({ ...data, path: String(data?.path ?? '') }),
   wxa: ({ path }, { paykey }) => !paykey && isText(path) && $launchMiniProgram({ path }),
   jdwxa: ({ data }) => {
     if (!isText(data?.jdwxaurl)) return false
@@ -44,7 +44,8 @@ const channels: Record<string, Channel> = {
     return true
   },
   url: async ({ url }, { look }) => {
-    const address = isText(url) ? $wrapUrl(url.trim()) : ''
+    if (!isText(url)) return false
+    const address = $wrapUrl(url.trim())
     if (/^https?:/i.test(address)) {
       await $visitWeb({ url: address, title: PAYING })
       await look()

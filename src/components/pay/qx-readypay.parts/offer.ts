@@ -22,7 +22,7 @@ export function usePayOffer() {
     note: '',
   })
   const rest = computed(() => restToPay(state.fields, state.offer?.money))
-  let loadAgain = async () => {}
+  let loadAgain: () => Promise<unknown> = async () => {}
   /** the user went to where a way to pay is mended, for example to fill the wallet */
   let mending = false
 
@@ -34,13 +34,16 @@ export function usePayOffer() {
   const reset = (fields: PayFields) =>
     void Object.assign(state, { fields, offer: undefined, types: [], chosen: undefined, progress: 'choosing', note: '' })
 
-  /** Asks in which ways it can be paid; `typekey` leaves one of them. */
-  async function load(isWaiting: () => boolean, typekey?: string): Promise<void> {
+  /** Asks in which ways it can be paid; `typekey` leaves one of them. False when the user has been told why that failed. */
+  async function load(isWaiting: () => boolean, typekey?: string): Promise<boolean> {
     loadAgain = () => load(isWaiting, typekey)
     const { money, payfor } = state.fields
-    const offer = dataOf(await busy(() => $callapi('pay/getMoneyPayTypes', { money, payfor })))
-    if (!isWaiting() || !Array.isArray(offer?.types)) return
-    Object.assign(state, { offer, types: offer.types.filter((type) => type && (!typekey || type.key === typekey)) })
+    const reply = await busy(() => $callapi('pay/getMoneyPayTypes', { money, payfor }))
+    const offer = dataOf(reply)
+    if (isWaiting() && Array.isArray(offer?.types)) {
+      Object.assign(state, { offer, types: offer.types.filter((type) => type && (!typekey || type.key === typekey)) })
+    }
+    return !!reply && !reply.code
   }
 
   /** Says why a type cannot be used now, and leads to where that can be mended. */

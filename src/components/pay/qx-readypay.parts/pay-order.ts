@@ -24,11 +24,20 @@ export interface CardDialogs {
 /** Pays orders for the request that waits; `onBegun` hears that one goes on outside, with what the user has to know. */
 export function useOrderPayment(request: ReturnType<typeof usePayRequest>, cards: () => CardDialogs, onBegun: (note: string) => void) {
   let sending: PayRequest | undefined
+  const look = () => busy(() => request.check('order'))
+
+  /** Makes a call with which the server pays. An answer that got lost may have been "paid". */
+  async function send<R>(mine: PayRequest, call: () => Promise<R>): Promise<R> {
+    sending = mine
+    const reply = await busy(call)
+    if (!reply) await look()
+    if (sending === mine) sending = undefined
+    return reply
+  }
 
   /** Tells whether the payment has begun; by then it may be done. */
   async function payOrder(mine: PayRequest, { payorder, paytype, paykey }: OrderPayment): Promise<boolean> {
     const isOver = () => !request.isWaiting(mine)
-    const look = () => busy(() => request.check('order'))
     const order = { api: 'pay/checkPayResult', fields: { poid: payorder.id } }
     request.hold(mine, 'order', order)
 
@@ -40,11 +49,7 @@ export function useOrderPayment(request: ReturnType<typeof usePayRequest>, cards
       Object.assign(payment.kwargs, { fastpay: card.id, step: 0 })
     }
 
-    sending = mine
-    const reply = await busy(() => $callapi(String(paytype.id) === '0' ? 'pay/readyPay' : 'pay/readyPayFast', payment))
-    // an answer that got lost may have been "paid"
-    if (!reply) await look()
-    sending = undefined
+    const reply = await send(mine, () => $callapi(String(paytype.id) === '0' ? 'pay/readyPay' : 'pay/readyPayFast', payment))
     if (isOver()) return true
     const answer = dataOf(reply)
     if (!answer?.ready) {
@@ -58,7 +63,7 @@ export function useOrderPayment(request: ReturnType<typeof usePayRequest>, cards
     if (byCard && !isOver()) {
       Object.assign(payment.kwargs, ready.kwargs)
       const askCode = () => cards().inputVerifyCode()
-      begun = ready.invoketype !== 'code' || (await confirmByCode(payment, { askCode, isPaid: look, isOver }))
+      begun = ready.invoketype !== 'code' || (await confirmByCode(payment, { askCode, pay: (call) => send(mine, call), isOver }))
       if (begun) await look()
       else if (!isOver()) {
         void $toast('取消支付')

@@ -118,6 +118,25 @@ test('a payment is reported once, however many late answers tell of it', async (
   expect(await second.result).toBeNull()
 })
 
+test('a late look finds the payment that has been reported already, and finishes no other with it', async () => {
+  const sheet = openSheet()
+  const first = await begin(sheet)
+  await sheet.readyPay(transfer)
+  let answerLook!: (reply: Reply) => void
+  answers['pay/readyPay'] = () => {
+    answers['pay/checkPayResult'] = () => new Promise((resolve) => (answerLook = resolve))
+    void sheet.checkResult()
+    return paid(0)
+  }
+  await sheet.readyPay(balance)
+  expect(await first.result).toEqual(paid(0).data)
+
+  await begin(sheet)
+  answerLook(paid(0))
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(sheet.state.open).toBe(true)
+})
+
 test('two taps make one order; a sheet closed meanwhile pays nothing', async () => {
   const sheet = openSheet()
   const { result } = await begin(sheet)
@@ -161,12 +180,15 @@ test.each<[string, Record<string, Answer>, unknown]>([
 test('without an answer about the ways to pay none of an earlier request is offered', async () => {
   const sheet = openSheet()
   await begin(sheet)
-  for (const reply of [null, { data: null }, { data: { types: 'none' } }]) {
+  const replies: [Reply, told: boolean][] = [[null, false], [{ code: 1, data: null }, false], [{ data: null }, true], [{ data: { types: 'none' } }, true]]
+  for (const [reply, told] of replies) {
+    vi.mocked($msg).mockClear()
     answers['pay/getMoneyPayTypes'] = reply
     expect(await sheet.startPay(order)).toBeUndefined()
     expect(sheet.state.types).toEqual([])
+    // why a load failed has been said by then
+    expect(vi.mocked($msg).mock.calls).toEqual(told ? [['当前环境不支持支付']] : [])
   }
-  expect($msg).toHaveBeenCalledWith('当前环境不支持支付')
 })
 
 test.each(['/pages/b', '/pages/b?from=pay'])('a page that takes the payment over gets the request: %s', async (goto) => {

@@ -50,12 +50,13 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
   async function startPay(form: PayForm): Promise<PayResult> {
     const fields = payFields(form)
     const mine = begin(fields, purposeOf(fields))
-    await load(() => request.isWaiting(mine), form.typekey)
+    const answered = await load(() => request.isWaiting(mine), form.typekey)
     if (!request.isWaiting(mine)) return mine.answer
     const { types } = state
     const [first] = types
     if (!first) {
-      await $msg('当前环境不支持支付')
+      // nothing may cover the reason of a failed load
+      if (answered) await $msg('当前环境不支持支付')
       request.finish(mine, undefined)
     } else if (isFree(fields)) {
       request.finish(mine, (await readyPay(first)) || null)

@@ -42,9 +42,16 @@ export function usePayRequest(onEnd: () => void) {
     const request = current
     if (!request) return
     current = undefined
-    if (result) for (const payments of Object.values(begun)) payments.delete(request.purpose)
+    if (result) for (const payments of Object.values(begun)) useUp(payments, request.purpose)
     onEnd()
     request.settle(result)
+  }
+
+  /** A look that is still on its way may bring the result once more, when the next request waits already. */
+  function useUp(payments: Map<string, BegunPayment>, purpose: string): void {
+    const payment = payments.get(purpose)
+    if (payment) payment.used = true
+    payments.delete(purpose)
   }
 
   const isWaiting = (request: PayRequest) => current === request
