@@ -1,6 +1,7 @@
 import { asList } from '@/services/list'
 import { $parseInt } from '@/services/number'
-import type { AttributeName, Product } from '@/types/product'
+import { attributeOf, gradeOf } from '@/services/product/attributes'
+import type { Product } from '@/types/product'
 
 const literally = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
 
@@ -13,10 +14,6 @@ export function salesText(count: unknown): string {
   const sales = $parseInt(count)
   return sales > 10_000 ? `${(sales / 10_000).toFixed(1)}万` : String(sales)
 }
-
-export const attributeOf = (product: Product, name: AttributeName): string => product.attribute?.[name]?.value ?? ''
-
-export const gradeOf = (product: Product): string => attributeOf(product, 'level') && `${attributeOf(product, 'level')}级`
 
 const ROSES = 1
 

@@ -3,9 +3,9 @@ import { toggleFavourite } from '@/services/favourite'
 import { $goto } from '@/services/goto'
 import { $firstImage } from '@/services/image'
 import { $monitor, $monitorobjs } from '@/services/monitor'
+import { attributeOf } from '@/services/product/attributes'
 import { $share } from '@/services/share'
 import type { Product } from '@/types/product'
-import { attributeOf } from './product-words'
 
 const SITE = 'vdr-detailbuytwo'
 

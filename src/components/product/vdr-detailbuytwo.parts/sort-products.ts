@@ -1,6 +1,6 @@
+import { attributeOf } from '@/services/product/attributes'
 import type { SortKey } from '@/types/filter'
 import type { Product } from '@/types/product'
-import { attributeOf } from './product-words'
 
 /** What the buyer can sort a list by. */
 export const SORT_CHOICES: SortKey[] = [
