@@ -8,6 +8,7 @@ import { routeError } from './app/errors'
 import './base.css'
 import { ENTRY_PAGE, likelyNext, pages, pageViews } from './pages'
 import HomePage from './pages/home/home.vue'
+import { afterDrawing, whenIdle } from './runtime/drawing'
 import { keepFieldsInView, keepPageSize } from './runtime/keyboard'
 import { installPages } from './runtime/pages'
 import { startHistory, syncHistory } from './runtime/pages/history'
@@ -24,5 +25,6 @@ keepPageSize()
 keepFieldsInView()
 
 // the first page is drawn before the app looks after itself
-requestAnimationFrame(() => setTimeout(launch))
-window.addEventListener('load', () => fetchAhead(likelyNext))
+afterDrawing(() => whenIdle(launch, 500))
+// the first page has its contents before others are thought of
+window.addEventListener('load', () => setTimeout(() => fetchAhead(likelyNext), 2000))

@@ -38,7 +38,9 @@ function bunch(variety: string, colour: Colour, name: string): string {
 }
 
 /** Words on the free side of a banner, in lines that are parted by "|". */
-function lettering(text: string, high: number, colour: Colour): string {
+function lettering(text: string, height: number, colour: Colour): string {
+  // on a high picture they stand at the top
+  const high = Math.min(height, 70)
   return text
     .split('|')
     .map((line, i) => {

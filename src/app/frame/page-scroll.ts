@@ -1,4 +1,4 @@
-import { nextTick, onMounted, useTemplateRef, watch } from 'vue'
+import { nextTick, useTemplateRef, watch } from 'vue'
 import { runHooks, type Page } from '@/runtime/pages'
 
 /** a list asks for more while its end is still this far below the screen, px */
@@ -22,9 +22,8 @@ export function usePageScroll(page: Page) {
     }
   }
 
-  onMounted(() => {
-    page.scroller = scroller.value
-  })
+  // known before anything on the page is mounted
+  watch(scroller, (element) => (page.scroller = element), { flush: 'sync' })
 
   // some phones forget the offset of what they do not show
   watch(

@@ -1,4 +1,5 @@
 import { ref, shallowRef, type Component } from 'vue'
+import { whenIdle } from '@/runtime/drawing'
 import { pageView } from '@/runtime/pages'
 
 const UNWRITTEN = 'pages/home/blank'
@@ -38,7 +39,6 @@ export function usePageView(route: string) {
 /** Fetches the code of pages that are likely to come next, one by one, while nothing else is going on. */
 export function fetchAhead(routes: readonly string[]): void {
   const missing = routes.filter((route) => !loaded.has(route) && pageView(route))
-  const whenIdle = window.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 200))
   const next = () => {
     const route = missing.shift()
     if (route) whenIdle(() => void loadView(route).catch(() => {}).then(next))

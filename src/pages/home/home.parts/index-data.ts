@@ -10,7 +10,7 @@ import type { ZoneInfo } from '@/types/user'
 export const storedZone = (): Partial<ZoneInfo> => getStorage<ZoneInfo>('zoneinfo') || {}
 
 /** What the page shows of the index data. A later reply takes the place of what it holds, and leaves the rest. */
-export function useIndexData(): { index: IndexData; known: Ref<boolean>; load: () => Promise<unknown> } {
+export function useIndexData(): { index: IndexData; known: Ref<boolean>; load: (answered: () => void) => Promise<void> } {
   const page = usePage()
   const index = shallowReactive<IndexData>({})
   const known = ref(false)
@@ -18,7 +18,6 @@ export function useIndexData(): { index: IndexData; known: Ref<boolean>; load: (
     apiname: 'mall/getIndexData',
     param: () => ({ hsups: storedZone().hsups ?? [], zrid: storedZone().zrid }),
     showLoadding: false,
-    loaded: (reply) => reply?.data && apply(reply.data),
   })
 
   function apply(data: IndexData): void {
@@ -34,8 +33,11 @@ export function useIndexData(): { index: IndexData; known: Ref<boolean>; load: (
     if (data.lockwhid && topPage.value === page) void $goto('/pages/mall/index?expand=true')
   }
 
-  async function load(): Promise<void> {
-    await loader.load()
+  /** `answered` runs before anything is drawn anew, so that the next call is on its way by then. */
+  async function load(answered: () => void): Promise<void> {
+    const reply = await loader.load()
+    answered()
+    if (reply?.data && !reply.code) apply(reply.data)
     known.value = true
   }
 
