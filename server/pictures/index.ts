@@ -70,11 +70,14 @@ export const drawPicture: FileHandler = (url, response) => {
   const copies = wide
     ? [0.7, 0.92].map((x, i) => `<svg x="${x * 100 - size / 2}" y="${-high * 0.06 + i * 4 + random()}" width="${size}" height="${size}" viewBox="0 0 100 100" overflow="visible">${bunch(variety, colour, name + i)}</svg>`)
     : [`<svg y="${(high - 100) / 2}" width="100" height="100" viewBox="0 0 100 100">${bunch(variety, colour, name)}</svg>`]
+  const text = url.searchParams.get('text') ?? ''
+  // keeps the words readable where flowers lie behind them
+  const veil = `<linearGradient id="v"><stop offset="0.3" stop-color="${shade([colour[0], 34, 95])}" stop-opacity="0.9"/><stop offset="0.75" stop-color="#fff" stop-opacity="0"/></linearGradient><rect width="100" height="${high}" fill="url(#v)"/>`
   response.setHeader('Content-Type', 'image/svg+xml')
   response.setHeader('Cache-Control', 'max-age=86400')
   response.end(
     `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 100 ${high}">` +
       `<defs><linearGradient id="b" x2="0.4" y2="1"><stop stop-color="${shade([colour[0], 34, 95])}"/><stop offset="1" stop-color="${shade([colour[0], 26, 83])}"/></linearGradient></defs>` +
-      `<rect width="100" height="${high}" fill="url(#b)"/><g>${url.pathname.endsWith('.gif') ? SWAY : ''}${copies.join('')}</g>${lettering(url.searchParams.get('text') ?? '', high, colour)}</svg>`,
+      `<rect width="100" height="${high}" fill="url(#b)"/><g>${url.pathname.endsWith('.gif') ? SWAY : ''}${copies.join('')}</g>${text && veil}${lettering(text, high, colour)}</svg>`,
   )
 }
