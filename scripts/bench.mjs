@@ -150,7 +150,7 @@ async function memory() {
 
 try {
   console.log(`CPU ${CPU_SLOWDOWN} times slower, 10 Mbit/s, 40 ms latency, medians of ${RUNS} runs\n`)
-  for (const measure of [openAndBack, longList, memory]) await measure()
+  for (const measure of [coldStart, openAndBack, longList, memory]) await measure()
 } finally {
   await browser.close()
   await close()

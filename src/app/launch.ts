@@ -27,7 +27,7 @@ export function launch(): void {
   void loadUser()
   listenToPush()
   void initAndroidApp()
-  setTimeout(() => void checkAppUpdate({ silent: false }), UPDATE_DELAY)
+  setTimeout(() => void checkAppUpdate({ awaited: false }), UPDATE_DELAY)
   if (platform === 'ios') restartOnNetworkReturn()
   followForeground()
 }

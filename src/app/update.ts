@@ -11,6 +11,8 @@ import type { UpdateInfo } from '@/types/api/lifecycle'
 export interface UpdateOptions {
   /** nothing is shown, and only a forced version is applied */
   silent?: boolean
+  /** somebody waits for the answer, under the busy overlay; so it is unless the check is silent */
+  awaited?: boolean
   /** hears of the version found; a false answer leaves it there */
   onVersion?: (update: UpdateInfo) => unknown
   onProgress?: (percent: number, text: string) => void
@@ -20,12 +22,12 @@ const LOADING = '下载中...'
 
 /** Looks for a newer version and, where the user agrees, gets it. Resolves when the download has begun. */
 export async function checkAppUpdate(options: UpdateOptions = {}): Promise<ApiResult<UpdateInfo> | null | undefined> {
-  const { silent = false, onVersion } = options
+  const { silent = false, awaited = !silent, onVersion } = options
   console.info('checking for an update')
   // the user may not have asked for this: the page goes on taking touches
-  if (!silent) $doing($t('请稍等...'), false)
+  if (awaited) $doing($t('请稍等...'), false)
   const reply = await $callapi('pre/checkUpdateV2')
-  if (!silent) $done()
+  if (awaited) $done()
 
   const update = reply?.data
   if (!update?.version) return reply

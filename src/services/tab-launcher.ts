@@ -1,12 +1,8 @@
 import { ENTRY_PAGE } from '@/pages'
-import { onShow, switchTab } from '@/runtime/pages'
+import { motion, onShow, switchTab } from '@/runtime/pages'
 import { $goto } from './goto'
 
-/** A tab without content of its own: it opens a page, and coming back from that page leads to the home tab. */
+/** A tab without content of its own: a tap on it opens a page, and the way back from that page leads to the home tab. */
 export function useTabLauncher(target: string): void {
-  let opened = false
-  onShow(() => {
-    opened = !opened
-    void (opened ? $goto(target) : switchTab(ENTRY_PAGE))
-  })
+  onShow(() => void (motion.value === 'back' ? switchTab(ENTRY_PAGE) : $goto(target)))
 }
