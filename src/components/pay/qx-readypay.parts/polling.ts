@@ -1,5 +1,5 @@
 import { onScopeDispose } from 'vue'
-import { usePage } from '@/runtime/pages'
+import { topPage, usePage } from '@/runtime/pages'
 import { $clearInterval, $setInterval } from '@/services/interval'
 
 const PERIOD = 5000
@@ -13,7 +13,8 @@ export function usePolling(look: () => Promise<unknown>): { start(): void; stop(
     let looking = false
     id ||= $setInterval(
       async () => {
-        if (looking) return
+        // another page of the same route may lie on top
+        if (looking || topPage.value !== page) return
         looking = true
         await look()
         looking = false

@@ -9,7 +9,7 @@ export function payFields({ title, detail, extitle, money, payfor, data, datajso
   return {
     title,
     detail,
-    money: amountText(money),
+    money: amountText(money ?? ''),
     payfor,
     datajson: datajson || (data ? JSON.stringify(data) : undefined),
     balance: balance === true,
