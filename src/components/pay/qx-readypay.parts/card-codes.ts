@@ -26,6 +26,7 @@ export async function confirmByCode(payment: ReadyRequest, { askCode, pay, isOve
     if (!answer) continue
     if (code === SEND) void $toast('发送成功!')
     Object.assign(payment.kwargs, answer.kwargs)
-    if (answer.success) return true
+    // a code that was sent has confirmed nothing yet
+    if (answer.success && code !== SEND) return true
   }
 }
