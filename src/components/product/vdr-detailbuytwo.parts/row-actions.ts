@@ -3,7 +3,7 @@ import { toggleFavourite } from '@/services/favourite'
 import { $goto } from '@/services/goto'
 import { $firstImage } from '@/services/image'
 import { $monitor, $monitorobjs } from '@/services/monitor'
-import { attributeOf } from '@/services/product/attributes'
+import { attributeOf, gradeOf } from '@/services/product/attributes'
 import { $share } from '@/services/share'
 import type { Product } from '@/types/product'
 
@@ -39,7 +39,7 @@ export async function addToColumn(product: Product): Promise<void> {
 
 /** Shares a product without its price, which depends on who looks. */
 export function shareProduct(product: Product): void {
-  const quality = `${attributeOf(product, 'level')}级 ${attributeOf(product, 'norm')} ￥??`
+  const quality = [gradeOf(product), attributeOf(product, 'norm'), '￥??'].filter(Boolean).join(' ')
   const name = `${product.supplier?.name ?? ''} ${product.name}`
   $share({
     title: `${name}${quality}`,
