@@ -51,6 +51,22 @@ test('a long list begins with a few rows; sorting puts it in order from the firs
   }
 })
 
+test('records that lack what others have keep their rows', async ({ device }) => {
+  const discount = { bulkable: true, bulk: [{ quantity: '2', reduce: '1.5' }, null] }
+  const items = [
+    { id: 1, name: '长'.repeat(60), price: '22.80', stock: '99999', attribute: null, supplier: null, images: null, ...discount },
+    { id: 2, name: null, price: 5, stock: null, attribute: [], supplier: { id: 3, name: '' }, live: { id: 4 }, bulkable: true, bulk: null },
+    null,
+  ]
+  await device.steer('bend', { api: 'mall/getIndexAdProducts', reply: { code: 0, data: { items } } })
+  await openGoods(device)
+  await expect(row(device, 1)).toContainText('￥21.3/扎')
+  await expect(row(device, 1)).not.toContainText('非VIP')
+  await expect(row(device, 2).getByText('售罄')).toBeVisible()
+  await row(device, 1).getByText('采购').click()
+  await expect(device.top.getByText('满2扎 单价21.30元', { exact: true })).toBeVisible()
+})
+
 test('a favourite is marked when the server has it', async ({ device }) => {
   await openGoods(device)
   const heart = row(device).getByLabel('收藏')

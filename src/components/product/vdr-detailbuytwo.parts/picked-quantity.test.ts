@@ -75,6 +75,24 @@ test('a refused quantity gives way to the confirmed one; without stock nothing i
   expect([picked.shown, sent().length]).toEqual([10, 2])
 })
 
+test('a product that was taken off the list elsewhere can be added again', async () => {
+  call.mockImplementation((async (name: string, request: CartAddRequest) => {
+    const total = request.quantity + (request.autoadd ? held : 0)
+    return total < 10 ? { code: 1, msg: '10扎起订' } : answer(name, request)
+  }) as never)
+  const picked = new PickedQuantity()
+  picked.add(lily)
+  await vi.advanceTimersByTimeAsync(700)
+  held = 0
+  picked.forget()
+  for (const shown of [10, 11]) {
+    picked.add(lily)
+    await vi.advanceTimersByTimeAsync(700)
+    expect(picked.shown).toBe(shown)
+  }
+  expect(held).toBe(11)
+})
+
 test('a change during a request waits for its answer and builds on it', async () => {
   held = 20
   let reply = () => {}

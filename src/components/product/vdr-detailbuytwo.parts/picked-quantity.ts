@@ -119,6 +119,8 @@ export class PickedQuantity {
     if (isNewest) this.isTyped = false
     if (!reply?.data || reply.code) {
       if (isNewest) this.shown = this.confirmed
+      // the product may have been taken off the list elsewhere: the next quantity is meant as the row shows it
+      if (reply && this.confirmed) this.isKnown = true
       return
     }
     this.isKnown = true
