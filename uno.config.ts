@@ -1,10 +1,13 @@
 import { defineConfig, presetIcons, presetWind3 } from 'unocss'
+import { presetIconFont } from './icon-font'
 import { rpxToCss } from './rpx'
 import { colors, controls } from './src/theme'
 
 export default defineConfig({
   presets: [
     presetWind3({ preflight: 'on-demand' }),
+    presetIconFont(),
+    // the two-coloured ones, which a font cannot draw
     presetIcons({ extraProperties: { display: 'inline-block', 'vertical-align': 'middle', 'flex-shrink': '0' } }),
   ],
   theme: {

@@ -4,6 +4,7 @@ import vue from '@vitejs/plugin-vue'
 import UnoCSS from 'unocss/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
+import { ICON_FONT_FOLDER, makeIconFont } from './icon-font'
 import { postcssRpx } from './rpx'
 import { standIn } from './server/vite'
 import { startChunk } from './start-chunk'
@@ -13,8 +14,9 @@ const fileAt = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 export default defineConfig({
   // relative addresses: the built files can be served from any path
   base: './',
-  resolve: { alias: { '@': fileAt('./src') } },
+  resolve: { alias: { '@': fileAt('./src'), '@icons': ICON_FONT_FOLDER } },
   plugins: [
+    { name: 'icon-font', buildStart: makeIconFont },
     vue(),
     UnoCSS(),
     Components({ dirs: ['src/components'], dts: 'src/components.d.ts', resolvers: [VantResolver()] }),

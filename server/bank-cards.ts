@@ -24,7 +24,7 @@ export const bankCards = userSlice(({ id, user }, { origin }): BankCard[] =>
     banktype: word('banktype', bank),
     cardno,
     name: user.name,
-    cardback: `${origin}/pictures/hydrangea-blue.svg?w=686&h=240`,
+    cardback: `${origin}/pictures/hydrangea-blue.webp?w=686&h=240`,
     ...(fastpay !== undefined && { fastpay }),
     created: daysAgo(90 + index * 40),
   })),

@@ -36,7 +36,7 @@ test('whatever the server answers, the page stands and takes taps', async ({ dev
 })
 
 test('a launch picture shows once a day, over everything, and its end brings the tabs back', async ({ device }) => {
-  const launch = { key: 'spring', type: 1, image: '/pictures/rose-red.svg?w=750&h=1624', timeout: 60, url: '/pages/news/list' }
+  const launch = { key: 'spring', type: 1, image: '/pictures/rose-red.webp?w=750&h=1624', timeout: 60, url: '/pages/news/list' }
   await device.steer('bend', { api: 'mall/getIndexData', reply: { code: 0, data: { launch } } })
   await device.open(HOME)
   const { page, top } = device

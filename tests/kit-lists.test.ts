@@ -2,7 +2,7 @@ import type { AdLayout } from '../src/types/api/ad'
 import { expect, test, type Device } from './device'
 
 const ADS = '/pages/utils/test?show=adlayout&key=demo'
-const picture = '/pictures/rose-red.svg?w=400&h=100&_='
+const picture = '/pictures/rose-red.webp?w=400&h=100&_='
 
 const answerWith = (device: Device, data: AdLayout | null) => device.steer('bend', { api: 'pre/getADLayout', reply: { code: 0, data } })
 

@@ -16,7 +16,7 @@ function product(variety: Variety, grade: number, id: number, origin: string): P
   const supplier = suppliers[id % suppliers.length]!
   const price = cents(variety.price * (1 - grade * 0.16) * (0.92 + random() * 0.16))
   const total = 60 + Math.floor(random() * 400)
-  const picture = `${origin}/pictures/${variety.picture}.svg`
+  const picture = `${origin}/pictures/${variety.picture}.webp`
   const soldOut = id % 17 === 0
   const bulkable = id % 3 === 0
   const freefillable = id % 7 === 3

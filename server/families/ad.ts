@@ -11,8 +11,8 @@ interface Pictures {
 }
 
 const pictures = (origin: string): Pictures => ({
-  flower: (name) => `${origin}/pictures/${name}.svg`,
-  banner: (name, text, width, height) => `${origin}/pictures/${name}.svg?w=${width}&h=${height}&text=${encodeURIComponent(text)}`,
+  flower: (name) => `${origin}/pictures/${name}.webp`,
+  banner: (name, text, width, height) => `${origin}/pictures/${name}.webp?w=${width}&h=${height}&text=${encodeURIComponent(text)}`,
 })
 
 const varieties = [

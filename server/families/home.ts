@@ -27,7 +27,7 @@ const menu: [title: string, icon: string, colour: string, word: string, target: 
 ]
 
 const menuEntries = (origin: string): MenuEntry[] =>
-  menu.map(([title, icon, colour, word, target]) => ({ title, img: `${origin}/icons/${icon}.svg?colour=${colour}`, url: `${word} ${target}` }))
+  menu.map(([title, icon, colour, word, target]) => ({ title, img: `${origin}/icons/${icon}.webp?colour=${colour}`, url: `${word} ${target}` }))
 
 /** The market is open: since some hours, and for some more. */
 function tradingWindow(): IndexData['trade'] {
@@ -58,9 +58,9 @@ function indexData(context: Context): IndexData {
     web_index_nav: menuEntries(origin),
     newsandnotice: { news: headlines(origin, 'news'), notice: headlines(origin, 'notice') },
     // members are greeted once a day
-    ...(user?.vipflag && { launch: { key: 'member-day', type: 1, timeout: 5, image: `${origin}/pictures/rose-pink.svg?w=750&h=1624&text=${encodeURIComponent('会员日|全场运费立减')}`, url: '/pages/me/vip/level' } }),
+    ...(user?.vipflag && { launch: { key: 'member-day', type: 1, timeout: 5, image: `${origin}/pictures/rose-pink.webp?w=750&h=1624&text=${encodeURIComponent('会员日|全场运费立减')}`, url: '/pages/me/vip/level' } }),
     pproductmarketslink: '/pages/mall/market',
-    liveimage: `${origin}/pictures/sunflower-yellow.svg?w=330&h=438&text=${encodeURIComponent('直播|花农在线')}`,
+    liveimage: `${origin}/pictures/sunflower-yellow.webp?w=330&h=438&text=${encodeURIComponent('直播|花农在线')}`,
     ...(user?.lockwhid && { lockwhid: user.lockwhid }),
     secres: goodsOf(context)
       .filter(({ id }) => id % 10 === 0)

@@ -34,7 +34,7 @@ export function seed(origin: string): News[] {
       tag,
       title: texts[i % texts.length]!,
       source: tag === 'news' ? sources[i % sources.length] : '',
-      image: i % 7 === 5 ? '' : `${origin}/pictures/${pictures[i % pictures.length]}.svg`,
+      image: i % 7 === 5 ? '' : `${origin}/pictures/${pictures[i % pictures.length]}.webp`,
       created: daysAgo(i * 1.3),
       istop_text: i === 0 ? '是' : '否',
     })),

@@ -24,7 +24,7 @@ export function reviewsOf(productid: number, origin: string): Review[] {
     const [product_star, content] = said[Math.floor(random() * said.length)]!
     return {
       id: productid * 100 + i,
-      user: { name: buyers[Math.floor(random() * buyers.length)]!, icon: i % 4 ? `${origin}/pictures/rose-pink.svg` : '' },
+      user: { name: buyers[Math.floor(random() * buyers.length)]!, icon: i % 4 ? `${origin}/pictures/rose-pink.webp` : '' },
       product_star,
       content,
       created: daysAgo(i * 0.8 + random()),

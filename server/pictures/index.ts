@@ -1,4 +1,5 @@
 import type { FileHandler } from '../files'
+import { sendPicture } from '../raster'
 import { colours, shade, type Colour } from './colours'
 import { heads } from './heads'
 import { randomFrom } from './random'
@@ -54,15 +55,20 @@ function lettering(text: string, height: number, colour: Colour): string {
 /** a moving picture, as of somebody who shows the flowers to a camera */
 const SWAY = '<animateTransform attributeName="transform" type="rotate" values="-7 50 100;7 50 100;-7 50 100" dur="2s" repeatCount="indefinite"/>'
 
-/** Any picture of the market by its name: "rose-red.svg"; a banner with "?w=750&h=300&text=年货节|满减进行中". */
+/** Any picture of the market by its name: "rose-red.webp"; a banner with "?w=750&h=300&text=年货节|满减进行中". */
 export const drawPicture: FileHandler = (url, response) => {
-  // the size in which the store should serve it ("…&h=300!wide") makes no difference to a drawing
-  url.search = url.search.replace(/!\w+$/, '')
-  const name = /\/pictures\/([\w-]+)/.exec(url.pathname)?.[1] ?? 'rose-red'
+  // what moves is sent as the drawing that it is
+  if (url.pathname.endsWith('.gif')) response.setHeader('Content-Type', 'image/svg+xml').end(drawing(url, 300))
+  else return sendPicture(response, url, (width) => drawing(url, width))
+}
+
+function drawing({ pathname, search }: URL, drawnWidth: number): string {
+  const wanted = new URLSearchParams(search.replace(/!\w+$/, ''))
+  const name = /\/pictures\/([\w-]+)/.exec(pathname)?.[1] ?? 'rose-red'
   const [variety = '', colourName = ''] = name.split('-')
   const colour = colours[colourName] ?? colours.red!
-  const width = Number(url.searchParams.get('w')) || 100
-  const height = Number(url.searchParams.get('h')) || 100
+  const width = Number(wanted.get('w')) || 100
+  const height = Number(wanted.get('h')) || 100
   const high = (100 * height) / width
   const random = randomFrom(`${name} place`)
   const wide = width > height * 1.4
@@ -70,14 +76,12 @@ export const drawPicture: FileHandler = (url, response) => {
   const copies = wide
     ? [0.7, 0.92].map((x, i) => `<svg x="${x * 100 - size / 2}" y="${-high * 0.06 + i * 4 + random()}" width="${size}" height="${size}" viewBox="0 0 100 100" overflow="visible">${bunch(variety, colour, name + i)}</svg>`)
     : [`<svg y="${(high - 100) / 2}" width="100" height="100" viewBox="0 0 100 100">${bunch(variety, colour, name)}</svg>`]
-  const text = url.searchParams.get('text') ?? ''
+  const text = wanted.get('text') ?? ''
   // keeps the words readable where flowers lie behind them
   const veil = `<linearGradient id="v"><stop offset="0.3" stop-color="${shade([colour[0], 34, 95])}" stop-opacity="0.9"/><stop offset="0.75" stop-color="#fff" stop-opacity="0"/></linearGradient><rect width="100" height="${high}" fill="url(#v)"/>`
-  response.setHeader('Content-Type', 'image/svg+xml')
-  response.setHeader('Cache-Control', 'max-age=86400')
-  response.end(
-    `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 100 ${high}">` +
+  return (
+    `<svg xmlns="http://www.w3.org/2000/svg" width="${drawnWidth}" height="${(drawnWidth * high) / 100}" viewBox="0 0 100 ${high}">` +
       `<defs><linearGradient id="b" x2="0.4" y2="1"><stop stop-color="${shade([colour[0], 34, 95])}"/><stop offset="1" stop-color="${shade([colour[0], 26, 83])}"/></linearGradient></defs>` +
-      `<rect width="100" height="${high}" fill="url(#b)"/><g>${url.pathname.endsWith('.gif') ? SWAY : ''}${copies.join('')}</g>${text && veil}${lettering(text, high, colour)}</svg>`,
+      `<rect width="100" height="${high}" fill="url(#b)"/><g>${pathname.endsWith('.gif') ? SWAY : ''}${copies.join('')}</g>${text && veil}${lettering(text, high, colour)}</svg>`
   )
 }

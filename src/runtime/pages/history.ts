@@ -1,7 +1,7 @@
 import { watch } from 'vue'
-import { pageLink } from './address'
+import { pageLink, parseAddress } from './address'
 import { requestBack } from './back'
-import { motion, navigateTo, reLaunch, stack, switchTab, topPage } from './stack'
+import { motion, navigateTo, pageRow, reLaunch, stack, switchTab, topPage } from './stack'
 
 /**
  * Keeps the browser's address and history in step with the page stack. The stack is the truth: after each change
@@ -26,7 +26,7 @@ const shownAddress = () => location.hash.slice(1)
 export async function startHistory(entry: string): Promise<void> {
   base = position = entryPosition() ?? 0
   window.addEventListener('popstate', onPopState)
-  await reLaunch(shownAddress()).catch(() => reLaunch(entry))
+  await reLaunch(pageRow(parseAddress(shownAddress()).route) ? shownAddress() : entry)
   watch(() => topPage.value?.overlays.length, syncHistory)
 }
 

@@ -28,7 +28,7 @@ export const topPage = computed(() => stack[stack.length - 1])
 /** Every page that lives, in the order in which it is drawn. */
 export const livePages = computed(() => [...tabs, ...stack.filter((page) => !tabs.includes(page))])
 
-const pageRow = (route: string): PageRow | undefined => (Object.hasOwn(rows, route) ? rows[route] : undefined)
+export const pageRow = (route: string): PageRow | undefined => (Object.hasOwn(rows, route) ? rows[route] : undefined)
 export const pageView = (route: string): PageView | undefined => views[route]
 
 /** Puts a page on top. Fails for a path that is no route and for a tab page. */

@@ -10,7 +10,7 @@ import type { ZoneInfo } from '@/types/user'
 export const storedZone = (): Partial<ZoneInfo> => getStorage<ZoneInfo>('zoneinfo') || {}
 
 /** What the page shows of the index data. A later reply takes the place of what it holds, and leaves the rest. */
-export function useIndexData(): { index: IndexData; known: Ref<boolean>; load: (answered: () => void) => Promise<void> } {
+export function useIndexData(): { index: IndexData; known: Ref<boolean>; load: () => Promise<void> } {
   const page = usePage()
   const index = shallowReactive<IndexData>({})
   const known = ref(false)
@@ -33,10 +33,8 @@ export function useIndexData(): { index: IndexData; known: Ref<boolean>; load: (
     if (data.lockwhid && topPage.value === page) void $goto('/pages/mall/index?expand=true')
   }
 
-  /** `answered` runs before anything is drawn anew, so that the next call is on its way by then. */
-  async function load(answered: () => void): Promise<void> {
+  async function load(): Promise<void> {
     const reply = await loader.load()
-    answered()
     if (reply?.data && !reply.code) apply(reply.data)
     known.value = true
   }
