@@ -7,7 +7,7 @@ import { defineConfig } from 'vitest/config'
 import { ICON_FONT_FOLDER, makeIconFont } from './icon-font'
 import { postcssRpx } from './rpx'
 import { standIn } from './server/vite'
-import { startChunk } from './start-chunk'
+import { startChunk, startLinks } from './start-chunk'
 
 const fileAt = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
@@ -20,14 +20,17 @@ export default defineConfig({
     vue(),
     UnoCSS(),
     Components({ dirs: ['src/components'], dts: 'src/components.d.ts', resolvers: [VantResolver()] }),
+    startLinks(),
     standIn(),
   ],
+  // components are written with setup functions only
+  define: { __VUE_OPTIONS_API__: 'false' },
   css: { postcss: { plugins: [postcssRpx] } },
   build: {
     target: 'es2022',
     chunkSizeWarningLimit: 1200,
     reportCompressedSize: false,
-    rolldownOptions: { output: { codeSplitting: { groups: [{ debugName: 'start', name: startChunk(fileAt('./src/main.ts')) }] } } },
+    rolldownOptions: { output: { codeSplitting: { groups: [{ debugName: 'start', name: startChunk(fileAt('./src/app/first-calls.ts'), fileAt('./src/main.ts')) }] } } },
   },
   test: {
     environment: 'happy-dom',

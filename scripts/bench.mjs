@@ -29,12 +29,15 @@ async function slowPhone() {
   return { context, page, cdp }
 }
 
-/** ms from the start of the visit until an element is drawn. */
+/** ms from the start of the visit until the frame that first shows an element is drawn. */
 const drawnAt = (page, selector) =>
   page.evaluate(
     (wanted) =>
       new Promise((resolve) => {
-        const look = () => (document.querySelector(wanted) ? requestAnimationFrame(() => resolve(performance.now())) : requestAnimationFrame(look))
+        // a message that is sent in a frame arrives right after it
+        const { port1, port2 } = new MessageChannel()
+        port1.onmessage = () => resolve(performance.now())
+        const look = () => (document.querySelector(wanted) ? port2.postMessage(0) : requestAnimationFrame(look))
         look()
       }),
     selector,

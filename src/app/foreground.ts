@@ -1,5 +1,5 @@
 import { launchArgument } from '@/runtime/launch-options'
-import { $restart } from '@/services/config'
+import { $restart } from '@/services/restart'
 import { $goto } from '@/services/goto'
 import { $getCurrentPath } from '@/services/navigation'
 

@@ -1,6 +1,6 @@
 import { networkState, onNetworkChange } from '@/runtime/network'
 import { getStorage, setStorage } from '@/runtime/storage'
-import { $restart } from '@/services/config'
+import { $restart } from '@/services/restart'
 
 const DAY = 86_400_000
 

@@ -12,7 +12,7 @@ export interface SystemInfo {
   system: string
 }
 
-const BASE_VERSION = '1.0.0'
+export const BASE_VERSION = '1.0.0'
 
 /** An iPad with a desktop user agent is told from a Mac by its touch screen. */
 export function platformOf(agent: string, touchPoints: number): SystemInfo['platform'] {

@@ -1,7 +1,7 @@
 import type { ApiResult } from '@/types/api/contract'
-import { $restart } from './config'
 import { $done, $query, $showToast } from './dialogs'
 import { $goto } from './goto'
+import { $restart } from './restart'
 import { $sleep } from './sleep'
 import { $loadUserInfo } from './user'
 

@@ -1,16 +1,12 @@
-import { postJson } from '@/runtime/request'
-import { getStorage } from '@/runtime/storage'
-import { systemInfo } from '@/runtime/system'
-import type { ApiData, ApiName, ApiRequest, ApiResult, CommonFields } from '@/types/api/contract'
+import type { ApiData, ApiName, ApiRequest, ApiResult } from '@/types/api/contract'
 import { handleFailure } from './api-failure'
-import { $apiurl, $version, $wxatag, isOwnServer } from './config'
+import { apiAddress, apiBody, post, type Body } from './api-request'
 import { $showToast } from './dialogs'
-import { deviceToken } from './token'
 
 const NO_NETWORK = '请求失败，请确保网络正常并开已启网络请求权限'
 
 type Arguments<N extends ApiName> = object extends ApiRequest<N> ? [data?: ApiRequest<N>] : [data: ApiRequest<N>]
-export type Body = Record<string, unknown>
+export type { Body }
 
 interface CallApi {
   <N extends ApiName>(name: N, ...data: Arguments<N>): Promise<ApiResult<ApiData<N>> | null>
@@ -21,8 +17,7 @@ interface CallApi {
 /** Calls a name, or an address, that is only known while the app runs. */
 export function callAny(path: string, data?: object | null): Promise<ApiResult<any> | null> {
   const address = apiAddress(path)
-  const body = JSON.parse(JSON.stringify(data ?? {})) as Body
-  return send(address, { ...body, ...commonFields(), ...(mayCarryToken(address, body) && { _token: deviceToken() }) })
+  return send(address, apiBody(address, data))
 }
 
 /**
@@ -36,30 +31,10 @@ export function fieldsOf(param: unknown): Body {
   return ((typeof param === 'function' ? param() : param) ?? {}) as Body
 }
 
-/** "getUserArea" → "…/api/new/main/getUserArea" */
-export function apiAddress(path: string): string {
-  if (path.includes('://')) return path
-  const named = path.includes('/') ? path : `main/${path}`
-  return $apiurl + (named.startsWith('/') ? named : `/api/new/${named}`)
-}
-
-const mayCarryToken = (address: string, body: Body) => !('_token' in body) && isOwnServer(address)
-
-let constant: CommonFields | undefined
-
-function commonFields(): CommonFields {
-  if (!constant) {
-    const { baseVersion, platform } = systemInfo()
-    constant = { _version: $version, _platform: $wxatag, _base: baseVersion, _system: platform }
-  }
-  const _zrid = parseInt(getStorage('zoneinfo')?.zrid, 10)
-  return _zrid ? { ...constant, _zrid } : constant
-}
-
 async function send(address: string, body: Body): Promise<ApiResult | null> {
   let reply
   try {
-    reply = await postJson(address, body, { 'App-Platform': 'app-plus' })
+    reply = await post(address, body)
   } catch (error) {
     const text = (error as Error).message
     $showToast(text.includes('request:fail') ? NO_NETWORK : text || '请求失败', 'none')

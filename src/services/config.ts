@@ -1,6 +1,4 @@
-import { restartApp } from '@/runtime/restart'
-import { getStorage, setStorage } from '@/runtime/storage'
-import { ENTRY_PAGE } from '@/pages'
+import { getStorage } from '@/runtime/storage'
 
 export const APIURL_STORAGE_KEY = '_APIURL'
 
@@ -40,12 +38,4 @@ export function isOwnServer(address: string): boolean {
   } catch {
     return false
   }
-}
-
-export const $restart = () => restartApp(ENTRY_PAGE)
-
-/** Points the app at another application server and starts it anew. */
-export function $setApiUrl(url: string): void {
-  setStorage(APIURL_STORAGE_KEY, url)
-  void $restart()
 }

@@ -1,4 +1,5 @@
 import { onScopeDispose, ref, type Ref } from 'vue'
+import { afterDrawing } from '@/runtime/drawing'
 import { onEvent } from '@/runtime/events'
 import { onHide, onShow, usePage } from '@/runtime/pages'
 import { gifManager, type AnimatedCard } from './gif-manager'
@@ -30,8 +31,9 @@ export function usePlayInView(element: Ref<HTMLElement | null>, animated: () => 
   }
 
   function check(): void {
+    if (!animated() || !page.shown) return
     const place = element.value?.getBoundingClientRect()
-    if (!animated() || !page.shown || !place?.height) return
+    if (!place?.height) return
     if (!isInPlace(place)) stop()
     else if (!active.value) {
       active.value = true
@@ -39,7 +41,8 @@ export function usePlayInView(element: Ref<HTMLElement | null>, animated: () => 
     }
   }
 
-  onShow(check)
+  // measured only once the page stands on the screen
+  onShow(() => afterDrawing(check))
   onHide(stop)
   onScopeDispose(stop)
   onEvent('gif-scroll-event', () => {

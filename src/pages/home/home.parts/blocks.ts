@@ -3,7 +3,7 @@ import { $callapi } from '@/services/api'
 import { asList } from '@/services/list'
 import type { Deal, HourSupplier, MarketPrices, RedPackets } from '@/types/home'
 import { firstHourSupplier } from './arrange'
-import { storedZone } from './index-data'
+import { storedZone } from './requests'
 
 interface Blocks {
   barrageLists: ShallowRef<Deal[]>

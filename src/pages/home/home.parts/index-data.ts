@@ -1,13 +1,10 @@
 import { ref, shallowReactive, type Ref } from 'vue'
 import { mayPromptAgain } from '@/components/home/certification'
 import { topPage, usePage } from '@/runtime/pages'
-import { getStorage } from '@/runtime/storage'
 import { $goto } from '@/services/goto'
 import { $Loader } from '@/services/loaders'
 import type { IndexData } from '@/types/home'
-import type { ZoneInfo } from '@/types/user'
-
-export const storedZone = (): Partial<ZoneInfo> => getStorage<ZoneInfo>('zoneinfo') || {}
+import { indexRequest } from './requests'
 
 /** What the page shows of the index data. A later reply takes the place of what it holds, and leaves the rest. */
 export function useIndexData(): { index: IndexData; known: Ref<boolean>; load: () => Promise<void> } {
@@ -16,7 +13,7 @@ export function useIndexData(): { index: IndexData; known: Ref<boolean>; load: (
   const known = ref(false)
   const loader = $Loader({
     apiname: 'mall/getIndexData',
-    param: () => ({ hsups: storedZone().hsups ?? [], zrid: storedZone().zrid }),
+    param: indexRequest,
     showLoadding: false,
   })
 

@@ -1,0 +1,4 @@
+import './app/first-calls'
+
+// the rest is fetched meanwhile
+void import('./main')
