@@ -76,7 +76,12 @@ export const presetIconFont = (): Preset => ({
             display: 'block',
             font: 'normal 400 1em/1 icons',
           },
-          { [symbols.selector]: (selector: string) => `${selector}::before`, content: `"\\${code.toString(16)}"` },
+          [
+            [symbols.selector, (selector: string) => `${selector}::before`],
+            ['content', `"\\${code.toString(16)}"`],
+            // readers pass over it
+            ['content', `"\\${code.toString(16)}" / ""`],
+          ],
         ]
       },
     ],

@@ -40,9 +40,16 @@ test('an ad draws its rows in the proportions they ask for', async ({ device }) 
 test('the last ad stands there at once, and a failed load takes it away', async ({ device }) => {
   await answerWith(device, { title: '花节', rows: [{ cells: [{ title: '旧横幅', image: picture, path: '/pages/news/list', url: '/pages/other/about' }] }] })
   await device.open(ADS)
+  await expect(device.top.getByLabel('旧横幅')).toBeVisible()
+  // each zone has ads of its own: only from here on it stays the same
+  await expect.poll(() => device.page.evaluate(() => localStorage.getItem('zoneinfo'))).toBeTruthy()
+  await device.page.reload()
+  await expect(device.top.getByLabel('旧横幅')).toBeVisible()
+  await device.page.waitForLoadState('networkidle')
+  const before = (await device.calls('pre/getADLayout')).length
   // a reply is good for a minute, until the page wants a fresh one
-  const asked = async () => (await device.calls('pre/getADLayout')).length
-  for (const [button, times] of [['再次加载', 1], ['强制加载', 2], ['再次加载', 3]] as const) {
+  const asked = async () => (await device.calls('pre/getADLayout')).length - before
+  for (const [button, times] of [['再次加载', 0], ['强制加载', 1], ['再次加载', 2]] as const) {
     await device.top.getByRole('button', { name: button }).click()
     await expect.poll(asked).toBe(times)
   }

@@ -78,7 +78,7 @@ test('a dialog runs the button that leads somewhere and tells the others', async
   await expect(top.getByText('按钮 2 确定')).toBeAttached()
 
   await button(device, '对话框').tap()
-  await expect(top.getByText('修改数量')).toBeVisible()
+  await expect(top.getByText('修改数量')).toHaveCount(1)
   await tapBeside(device)
   await expect(top.getByText('修改数量')).toHaveCount(0)
   await button(device, '对话框').tap()

@@ -20,7 +20,8 @@ async function acceptPolicy(device: Device): Promise<void> {
 }
 
 async function solveCaptcha(device: Device): Promise<void> {
-  const picture = device.top.getByAltText('验证码图片')
+  // an answered one may still be sliding away
+  const picture = device.top.getByAltText('验证码图片').last()
   const key = new URL((await picture.getAttribute('src'))!).searchParams.get('hvkey')
   await expect.poll(() => device.steer('captcha', key)).toMatch(/^\d{4}$/)
   const dialog = device.top.getByRole('dialog', { name: '请输入数字到右侧框里' })

@@ -3,6 +3,11 @@ import type { ApiResult } from '@/types/api/contract'
 import type { ProfileCounts, User } from '@/types/user'
 import { $callapi } from './api'
 
+let endAsking: () => void
+
+/** Ends when the server has said for the first time who the user is. */
+export const userAsked = new Promise<void>((resolve) => (endAsking = resolve))
+
 /** Loads the signed-in user into the store. Null, and the store as it was, when nobody is signed in. */
 export async function $loadUserInfo(nologin?: boolean): Promise<User | null> {
   try {
@@ -13,6 +18,8 @@ export async function $loadUserInfo(nologin?: boolean): Promise<User | null> {
   } catch (error) {
     console.error('the user could not be loaded', error)
     return null
+  } finally {
+    endAsking()
   }
 }
 
