@@ -1,9 +1,9 @@
 import { ref, type Ref } from 'vue'
-import { isLaunchPicture, launchAnimation, useAnimationWindow } from '@/components/home/animation'
 import { hideTabBar, showTabBar } from '@/runtime/pages'
 import { getStorage, setStorage } from '@/runtime/storage'
 import { $sleep } from '@/services/sleep'
 import type { LaunchRecord } from '@/types/home'
+import { isLaunchPicture, launchAnimation, useAnimationWindow } from './animation'
 
 const DAY = 86_400_000
 /** a picture that is slow to come is not waited for any longer, ms */
