@@ -15,6 +15,9 @@ export function showCartCount(count: unknown): void {
 
 export const clearCartCount = (): void => removeTabBarBadge(LIST_TAB)
 
+/** The same for a count that the server has just told: an empty list has no badge. */
+export const setCartCount = (count: unknown): void => ($parseInt(count) > 0 ? showCartCount(count) : clearCartCount())
+
 /** Records carry the code of a kind, the cart is told its name. A code without a name is handed on as it is. */
 export function itemTypeName(code: number | undefined): CartKind {
   const names = Object.keys(ITEM_TYPES) as ItemType[]

@@ -1,6 +1,6 @@
 import { reactive, watch } from 'vue'
 import { onShow, usePage } from '@/runtime/pages'
-import { clearCartCount, showCartCount } from '@/services/cart'
+import { setCartCount } from '@/services/cart'
 import { $goto } from '@/services/goto'
 import { $parseInt } from '@/services/number'
 import { $getProfile } from '@/services/user'
@@ -18,8 +18,7 @@ export function useTipsCount(): { messageunread: number; cartinfocount: number }
     if (!data || user !== store.user.id) return
     tipscount.messageunread = $parseInt(data.message?.unread)
     tipscount.cartinfocount = $parseInt(data.cartinfo?.count)
-    if (tipscount.cartinfocount > 0) showCartCount(tipscount.cartinfocount)
-    else clearCartCount()
+    setCartCount(tipscount.cartinfocount)
   }
 
   function greetUser(): void {
