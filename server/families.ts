@@ -1,5 +1,6 @@
 import type { Family } from './family'
 import { ad } from './families/ad'
+import { address } from './families/address'
 import { article } from './families/article'
 import { cart } from './families/cart'
 import { collection } from './families/collection'
@@ -24,4 +25,4 @@ import { upload } from './families/upload'
 import { user } from './families/user'
 import { zone } from './families/zone'
 
-export const families: Family[] = [ad, article, cart, collection, contact, coupon, expay, fastpay, goods, home, lifecycle, links, live, location, login, news, pay, place, pre, qrcode, review, upload, user, zone]
+export const families: Family[] = [ad, address, article, cart, collection, contact, coupon, expay, fastpay, goods, home, lifecycle, links, live, location, login, news, pay, place, pre, qrcode, review, upload, user, zone]

@@ -4,7 +4,7 @@ export interface FormField {
   title?: string
   /** a small red note under the label */
   subtitle?: string
-  /** "text" unless set: "number", "password", "bool", "image", "images", "video", "birthday", "area", "address", "signature", "hidden" */
+  /** "text" unless set: "number", "phone", "password", "bool", "image", "images", "video", "birthday", "area", "address", "signature", "hidden" */
   type?: string
   /** only `false` lets the field stay empty; a true value also draws the mark */
   required?: boolean
