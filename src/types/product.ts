@@ -53,6 +53,8 @@ export interface Product {
   pproduct_name: string
   /** addresses joined by ";", the first is the cover */
   images?: string
+  /** the cover alone, where a list sends it */
+  firstimg?: string
   video?: string
   live?: { id: number; image?: string; path?: string; status?: number } | null
   social_info?: { id: number; image?: string } | null
@@ -69,6 +71,8 @@ export interface Product {
   /** 0 or absent means no limit */
   maxquantity?: number
   totalsales?: number
+  /** how many have bought lately, and the pictures of some of them */
+  hotsaleinfo?: { count?: number; icon?: string[] | null } | null
   place?: string
   area_text?: string
   info?: string

@@ -1,0 +1,48 @@
+import { computed, ref, shallowRef, type ComputedRef, type Ref, type ShallowRef } from 'vue'
+import { asList } from '@/services/list'
+import { $monitor } from '@/services/monitor'
+import { $toTop } from '@/services/navigation'
+import type { IndexData } from '@/types/home'
+
+export interface TopTab {
+  tag?: string
+  title?: string
+  subTitle?: string
+}
+
+export const CLASSIFY: TopTab = { tag: 'classify', title: '分类', subTitle: '按类采购' }
+export const PROMOTE: TopTab = { tag: 'promote', title: '特惠', subTitle: '特价超值' }
+
+/** until the server has named the tabs */
+const PLACEHOLDERS: TopTab[] = [
+  { title: '特惠', subTitle: '特价超值' },
+  { title: '推荐', subTitle: '热销花材' },
+  { title: '秒杀', subTitle: '看花秒杀' },
+]
+
+interface TopTabs {
+  topTabbarArr: ShallowRef<TopTab[]>
+  topTabbarSelect: ComputedRef<string | undefined>
+  chosen: Ref<TopTab>
+  topTabbarAction: (tab: TopTab) => void
+  takeTabs: (tabs: IndexData['toptabbar']) => void
+}
+
+/** The tabs above the goods. The selected one stays when the server's arrive. */
+export function useTopTabs(): TopTabs {
+  const topTabbarArr = shallowRef(PLACEHOLDERS)
+  const chosen = ref(CLASSIFY)
+  const topTabbarSelect = computed(() => chosen.value.tag)
+
+  function topTabbarAction(tab: TopTab): void {
+    $toTop()
+    chosen.value = tab
+    void $monitor({ content: `首页分类tabbar ${tab.title}` })
+  }
+
+  function takeTabs(tabs: IndexData['toptabbar']): void {
+    if (Array.isArray(tabs)) topTabbarArr.value = [CLASSIFY, ...asList(tabs).filter(({ tag }) => tag !== 'seckill')]
+  }
+
+  return { topTabbarArr, topTabbarSelect, chosen, topTabbarAction, takeTabs }
+}
