@@ -26,6 +26,8 @@ export default defineConfig({
   // components are written with setup functions only
   define: { __VUE_OPTIONS_API__: 'false' },
   css: { postcss: { plugins: [postcssRpx] } },
+  // bundled at the start of the development server: when a page first asks for a control, nothing has to load anew
+  optimizeDeps: { include: ['vant/es'] },
   build: {
     target: 'es2022',
     chunkSizeWarningLimit: 1200,
