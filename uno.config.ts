@@ -4,6 +4,8 @@ import { rpxToCss } from './rpx'
 import { colors, controls } from './src/theme'
 
 export default defineConfig({
+  // lists of tabs and menus in plain modules name their icons, too
+  content: { pipeline: { include: [/\.vue($|\?)/, /\/src\/(components|pages|runtime)\/.*\.ts$/] } },
   presets: [
     presetWind3({ preflight: 'on-demand' }),
     presetIconFont(),

@@ -25,15 +25,16 @@ const account = (id: number, phone: string, role: string, user: Partial<User>): 
 /** One account for each role of the marketplace. */
 export const accounts: Record<string, Account> = {
   buyer: account(1, '13800000001', '花店买家', { name: '春天里花艺', money: 2680.5, score: 1260, whids: [1, 2, 3] }),
-  vip: account(2, '13800000002', 'VIP 批发商', { name: '锦绣鲜花批发', money: 58200, score: 9800, vipflag: 2, vipflag_text: '金牌会员' }),
+  vip: account(2, '13800000002', 'VIP 批发商', { name: '锦绣鲜花批发', money: 58200, score: 9800, vipflag: 20, vipflag_text: '金牌会员' }),
   supplier: account(3, '13800000003', '供货商', {
     name: '斗南阳光玫瑰园',
     flag: '[canshowsupstatis]',
     supplier: { id: 11, name: '阳光玫瑰园', flag: '[bigsup][dmsup]', bindsrcs: [] },
+    shopseller: { id: 1 },
   }),
-  keeper: account(4, '13800000004', '自提点站长', { name: '盘龙江自提点', merchant: { id: 4, name: '盘龙江自提点' } }),
+  keeper: account(4, '13800000004', '自提点站长', { name: '盘龙江自提点', merchant: { id: 4, name: '盘龙江自提点' }, pickupsite: { id: 4 } }),
   zone: account(5, '13800000005', '区域代理', { name: '成都区域代理', flag: '[zone]' }),
-  staff: account(6, '13800000006', '代客下单员工', { name: '平台小蔡', flag: '[dkxd][cjgd][kfp]' }),
+  staff: account(6, '13800000006', '代客下单员工', { name: '平台小蔡', flag: '[dkxd][cjgd][kfp]', istest: true, makeorder: true, cashregister: true }),
   host: account(7, '13800000007', '直播主播', { name: '花田主播阿朵', flag: '[live]' }),
   newcomer: account(8, '13800000008', '新用户（无地址、未认证）', { name: '新用户', realname: {}, area: null }),
   locked: { ...account(9, '13800000009', '被冻结的账号', { name: '冻结账号' }), locked: true },

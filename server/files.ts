@@ -25,7 +25,7 @@ export const files: [pattern: RegExp, handler: FileHandler][] = [
   [/^\/utils\/urlimg\//, takeSnapshot],
   [/^\/utils\/genposter\.\w+$/, drawPoster],
   [/^\/utils\/verifycode\.gif$/, drawCaptcha],
-  [/^\/(h5|me)\//, serveWebPage],
+  [/^\/(h5|me|shop|sup)\//, serveWebPage],
   [/^\/pages\//, openInApp],
   [/^\/pay\/logo\//, drawPayLogo],
   [/^\/pay\/cashier$/, serveCashier],

@@ -7,15 +7,23 @@ const pages: Record<string, { title: string; body: string }> = {
       <p><a href="/h5/rules">交易规则</a></p><p><a href="/me/coupon/">我的优惠券</a></p>`,
   },
   rules: { title: '交易规则', body: '<h1>交易规则</h1><p>每天 22:00 截单，次日凌晨发车。签收后 24 小时内可以申请售后。</p>' },
+  'apply-openvip.html': { title: 'VIP申请', body: '<h1>VIP申请</h1><p>客服会在一个工作日内联系您。</p>' },
+  'apply-supplier.html': { title: '我要供货', body: '<h1>我要供货</h1><p>请准备营业执照和花材照片，审核需要一至三个工作日。</p>' },
+  'apply-shopseller.html': { title: '我要开旗舰店', body: '<h1>我要开旗舰店</h1><p>请准备营业执照和品牌授权书，审核需要一至三个工作日。</p>' },
   closed: { title: '内部页面', body: '<h1>内部页面</h1>' },
 }
 
 const moved = { title: '我的', body: '<p>请在应用中查看</p>' }
+/** the start pages of the sellers' offices */
+const offices: typeof pages = {
+  '/shop/me/': { title: '旗舰店后台', body: '<h1>旗舰店后台</h1><p>今日订单 6 笔，待发货 2 笔。</p>' },
+  '/sup/': { title: '卖家后台', body: '<h1>卖家后台</h1><p>今日订单 18 笔，待配货 5 笔。</p>' },
+}
 
 /** A few pages of the marketplace's web site; "closed" does not let itself be shown inside another page. */
 export const serveWebPage: FileHandler = ({ pathname }, response) => {
   const name = pathname.slice(pathname.lastIndexOf('/') + 1)
-  const page = pathname.startsWith('/me/') ? moved : pages[name]
+  const page = offices[pathname] ?? pages[name] ?? (pathname.startsWith('/me/') ? moved : undefined)
   if (!page) return void response.writeHead(404).end()
   if (name === 'closed') response.setHeader('X-Frame-Options', 'DENY')
   response.setHeader('Content-Type', 'text/html; charset=utf-8')

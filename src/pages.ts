@@ -16,7 +16,7 @@ export const pages = {
   'pages/home/placeorder': { refresh: true, tab: true, ownBar: true },
   'pages/home/collectpicklist': { title: '裸价批发专区', refresh: true },
   'pages/home/gotocart': { refresh: true, tab: true, ownBar: true },
-  'pages/home/me': { title: '我的', refresh: true, tab: true },
+  'pages/home/me': { title: '我的', refresh: true, tab: true, ownBar: true },
   'pages/home/blank': { title: '开发中...' },
   'pages/home/web': { title: '打开页面', ownBar: true },
   'pages/home/advertising': { title: '广告', refresh: true },

@@ -76,8 +76,8 @@ const layouts: Record<string, Draw> = {
   ],
   'index-fillpromote': (picture) => [{ radius: 'r2', cellmargin: '0', cells: [{ image: picture.flower('lily-white'), url: '/pages/mall/brands', title: '品牌专区' }] }],
   'index-bottom': (picture) => [wide(picture.banner('lisianthus-champagne', '花店开业礼包|新店首单立减', 750, 180), '/pages/me/coupon/promotion', '花店开业礼包')],
-  'home-me-1': (picture) => [wide(picture.banner('carnation-pink', '邀请好友|双方各得 20 元', 750, 160), '/pages/me/promote/index', '邀请好友')],
-  'home-me': (picture) => [wide(picture.banner('sunflower-yellow', '积分商城|好礼天天兑', 750, 160), '/pages/me/score/index', '积分商城')],
+  'home-me-1': (picture) => [{ ...wide(picture.banner('carnation-pink', '邀请好友|双方各得 20 元', 750, 160), '/pages/me/promote/index', '邀请好友'), cellmargin: '0' }],
+  'home-me': (picture) => [{ ...wide(picture.banner('sunflower-yellow', '积分商城|好礼天天兑', 750, 160), '/pages/me/score/index', '积分商城'), cellmargin: '0' }],
   malltips: (picture) => [wide(picture.banner('gerbera-orange', '今日截单 18:00|过时的订单次日发车', 750, 150))],
   'mallbanner-': (picture, station) => [wide(picture.banner('rose-pink', `${stations[station - 1] ?? '分站'}今日到货|早市鲜切现货`, 750, 200), '/pages/news/list', '今日到货')],
   'mall-': (picture) => [

@@ -19,6 +19,12 @@ export interface UserSupplier {
   bindsrcs?: number[]
 }
 
+/** The daily sign-in; it has an id once it is done for today. */
+export interface DaySign {
+  id?: number
+  [key: string]: unknown
+}
+
 /** The signed-in user. The server's record carries more fields than these; they are kept as they come. */
 export interface User {
   /** 0 when nobody is signed in */
@@ -48,7 +54,21 @@ export interface User {
   realname: { status?: number; [key: string]: unknown }
   zoneinfo: ZoneInfo | null
   supplier: UserSupplier | null
+  /** 0 none, 1 V0, 10 V1, 20 V2 … 50 V5 */
   vipflag: number
+  signed?: DaySign | null
+  /** the user's flagship store in the supplies mall */
+  shopseller?: { id?: number } | null
+  /** the pickup site that the user keeps */
+  pickupsite?: { id?: number } | null
+  /** may order for others */
+  makeorder?: boolean
+  /** may use the cashier desk */
+  cashregister?: boolean
+  /** may apply for VIP */
+  ishuhua?: boolean
+  /** has a section of products */
+  reccolumnuser?: unknown
   showname?: string
   vipflag_text?: string
   vipend?: TimeValue

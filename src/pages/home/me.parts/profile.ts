@@ -1,0 +1,49 @@
+import { reactive, shallowRef, toRefs, watch, type ShallowRef } from 'vue'
+import { onShow, usePage } from '@/runtime/pages'
+import { $callapi } from '@/services/api'
+import { setCartCount } from '@/services/cart'
+import { $parseInt } from '@/services/number'
+import { $getProfile } from '@/services/user'
+import { useUserStore } from '@/store/user'
+import type { UserOtherInfo } from '@/types/api/me'
+
+/** What the server counts for the user; it begins anew with every other user. */
+export function useProfile() {
+  const store = useUserStore()
+  const page = usePage()
+  const counts = reactive({ messageunread: 0, cartinfocount: 0 })
+  const promoteinfo: ShallowRef<UserOtherInfo> = shallowRef({})
+  let countedFor = 0
+
+  async function initData(): Promise<void> {
+    const uid = store.user.id
+    if (uid !== countedFor) {
+      countedFor = uid
+      Object.assign(counts, { messageunread: 0, cartinfocount: 0 })
+      promoteinfo.value = {}
+      if (!uid) setCartCount(0)
+    }
+    if (uid) await Promise.all([askCounts(uid), askOtherInfo(uid)])
+  }
+
+  async function askCounts(uid: number): Promise<void> {
+    const data = (await $getProfile())?.data
+    if (!data || uid !== store.user.id) return
+    counts.messageunread = $parseInt(data.message?.unread)
+    counts.cartinfocount = $parseInt(data.cartinfo?.count)
+    setCartCount(counts.cartinfocount)
+  }
+
+  async function askOtherInfo(uid: number): Promise<void> {
+    const data = (await $callapi('user/getUserInfoOther', { uid }))?.data
+    if (data && uid === store.user.id) promoteinfo.value = data
+  }
+
+  const followUser = () => {
+    if (page.shown && store.user.id !== countedFor) void initData()
+  }
+  onShow(followUser)
+  watch(() => store.user.id, followUser)
+
+  return { ...toRefs(counts), promoteinfo, initData }
+}
