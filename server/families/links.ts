@@ -5,6 +5,9 @@ import { Refusal, type Family } from '../family'
 const targets: Record<string, NavInfo> = {
   market: { type: 'url', url: '/h5/market', title: '斗南花市行情', full: true },
   news: { type: 'url', url: '/pages/news/list' },
+  // the link gives back what the user decides
+  consent: { type: 'url', url: '/pages/news/detail?tag=traderule&agreement=1', select: true },
+  supsign: { type: 'url', url: '/pages/news/detail?tag=supprotocol&esign=1', select: true },
 }
 
 export const links: Family = {

@@ -18,4 +18,19 @@ export interface News {
   /** "是" on a pinned item */
   istop_text?: string
   click?: number
+  /** shows neither time nor read count */
+  hide_head?: boolean
+  /** the supplier agreement, which is signed by hand */
+  issup?: boolean
+  /** how the signed-in user stands to an agreement that is signed */
+  contract?: ContractState | null
+  /** address of the user's signature */
+  signature?: string | null
+}
+
+export interface ContractState {
+  /** id of the signed contract; none before the first signature */
+  uc_id?: number | string | null
+  /** what was signed is the current version */
+  islast?: boolean
 }
