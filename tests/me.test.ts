@@ -21,6 +21,7 @@ test('a visitor is led to sign in and then sees the own page', async ({ device }
   await page.reload()
   await expect(top.getByRole('button', { name: /卡包/ })).toHaveText(/10/)
   await expect(top.getByRole('button', { name: /余额/ })).toHaveText(/2680\.50/)
+  expect(await device.calls('user/getUserInfoOther')).toHaveLength(1)
 })
 
 test('the daily sign-in is stamped once the server took it', async ({ device }) => {
@@ -95,4 +96,20 @@ test('whoever comes back from an office page sees fresh roles; other ways back a
     await expect(top.getByRole('button', { name: '直播间' })).toHaveCount(more)
     expect(await asked()).toBe(before + more)
   }
+})
+
+test('credit for purchases is opened after a question, and not asked for when the server refuses', async ({ device }) => {
+  await device.steer('signIn', 'staff')
+  await device.steer('bend', { api: 'pay/getDXMInfo', reply: { code: 1, msg: '暂不支持' }, times: 1 })
+  await device.open(ME)
+  const { page, top } = device
+  await top.getByRole('button', { name: '信用买花' }).click()
+  await expect(page.getByText('暂不支持')).toBeVisible()
+  await expect(page.getByText('暂不支持')).toBeHidden()
+  await expect(page.getByText('您还没有开通，是否前往开通？')).toHaveCount(0)
+  await top.getByRole('button', { name: '信用买花' }).click()
+  await expect(page.getByText('您还没有开通，是否前往开通？')).toBeVisible()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page).toHaveURL(/home\/web/)
+  expect((await device.calls('pay/getDXMInfo')).map(({ request }) => request.update)).toEqual([undefined, undefined, true])
 })
