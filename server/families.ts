@@ -4,6 +4,7 @@ import { address } from './families/address'
 import { article } from './families/article'
 import { cart } from './families/cart'
 import { category } from './families/category'
+import { classify } from './families/classify'
 import { collection } from './families/collection'
 import { contact } from './families/contact'
 import { coupon } from './families/coupon'
@@ -28,4 +29,4 @@ import { upload } from './families/upload'
 import { user } from './families/user'
 import { zone } from './families/zone'
 
-export const families: Family[] = [ad, address, article, cart, category, collection, contact, coupon, expay, fastpay, goods, home, lifecycle, links, live, location, login, me, news, pay, place, pre, qrcode, reccolumn, review, upload, user, zone]
+export const families: Family[] = [ad, address, article, cart, category, classify, collection, contact, coupon, expay, fastpay, goods, home, lifecycle, links, live, location, login, me, news, pay, place, pre, qrcode, reccolumn, review, upload, user, zone]

@@ -79,7 +79,7 @@ function supplyToPick(id: number, origin: string): ShopSkuData {
 export const category: Family = {
   'mall/getPromoteProducts': (request, context) => paged(promoted(context), request),
   'mall/getRecProducts': (request, context) => {
-    const recommended = onSale(context).filter(({ productbrands, id }) => (request.tag ? productbrands : id % 5 === 0))
+    const recommended = onSale(context).filter(({ productbrands, id }) => (request.tag === 'quality' ? productbrands : id % 5 === 0))
     return paged(recommended.map((product) => ({ ...seenBy(context.world, product), firstimg: cover(product) })), request)
   },
   'mall/getRoomList': (request, context) => paged(rooms(context), request),

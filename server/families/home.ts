@@ -52,6 +52,8 @@ function indexData(context: Context): IndexData {
       { tag: 'rec', title: '推荐', subTitle: '交易员精选' },
       { tag: 'promote', title: '特惠', subTitle: '特价超值' },
       { tag: 'collectpicklist', title: '裸价', subTitle: '批发专区' },
+      { tag: 'quality', title: '优选', subTitle: '品质花材' },
+      { tag: 'room', title: '竞拍', subTitle: '看花直播' },
       { tag: 'shop', title: '资材', subTitle: '花艺辅料' },
       { tag: 'seckill', title: '秒杀', subTitle: '限时抢购' },
     ],
