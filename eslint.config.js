@@ -3,7 +3,7 @@ import { defineConfig } from 'eslint/config'
 import ts from 'typescript-eslint'
 
 export default defineConfig(
-  { ignores: ['dist', 'node_modules', 'src/components.d.ts'] },
+  { ignores: ['dist', 'node_modules', '.look', '.test', 'src/components.d.ts'] },
   ts.configs.recommended,
   vue.configs['flat/recommended'],
   {
