@@ -1,12 +1,11 @@
 import { areaPath } from '../src/components/place/area-path'
-import type { ReceivingAddress } from '../src/types/address'
+import { DEFAULT_ADDRESS, isDefaultAddress, type ReceivingAddress } from '../src/types/address'
 import type { Account } from './accounts'
 import { positionOf } from './places'
 import { regions } from './regions'
 import { userSlice } from './world'
 
-const ORDINARY = 0
-const DEFAULT = 10
+export const ORDINARY_ADDRESS = 0
 
 /** The region and the position that belong to an area and what stands behind it. */
 export function placeFields(areaId: unknown, address: string): Pick<ReceivingAddress, 'area' | 'areanames' | 'latitude' | 'longitude'> {
@@ -34,7 +33,7 @@ const books = userSlice((account): ReceivingAddress[] =>
     ? []
     : seeds.map(([receiver, telphone, areaId, address, owner = account.id], at) => ({
         ...{ id: account.id * 1000 + at + 1, receiver, telphone, address, ...placeFields(areaId, address) },
-        ...{ type: at ? ORDINARY : DEFAULT, user: { id: owner } },
+        ...{ type: at ? ORDINARY_ADDRESS : DEFAULT_ADDRESS, user: { id: owner } },
       })),
 )
 
@@ -43,9 +42,9 @@ export const addressesOf = books
 /** The address with that id; without one the default, else the first. */
 export function addressOf(...[world, account, id]: [...Parameters<typeof books>, id?: unknown]): ReceivingAddress | undefined {
   const book = books(world, account)
-  return id ? book.find((each) => each.id === Number(id)) : (book.find(({ type }) => type === DEFAULT) ?? book[0])
+  return id ? book.find((each) => each.id === Number(id)) : (book.find(isDefaultAddress) ?? book[0])
 }
 
 export function makeDefault(book: ReceivingAddress[], chosen: ReceivingAddress): void {
-  for (const each of book) each.type = each === chosen ? DEFAULT : ORDINARY
+  for (const each of book) each.type = each === chosen ? DEFAULT_ADDRESS : ORDINARY_ADDRESS
 }

@@ -1,5 +1,5 @@
 import { isDefaultAddress, type ReceivingAddress } from '../../src/types/address'
-import { addressesOf, addressOf, makeDefault, placeFields } from '../addresses'
+import { addressesOf, addressOf, makeDefault, ORDINARY_ADDRESS, placeFields } from '../addresses'
 import { paged, Refusal, signedIn, type Context, type Family } from '../family'
 
 function known(context: Context, id: unknown): ReceivingAddress {
@@ -25,10 +25,10 @@ export const address: Family = {
     if (!receiver || !telphone || !area_id || !street) throw new Refusal('请填写完整的收货信息')
     const place = placeFields(area_id, street)
     const given = { receiver, telphone, address: street, ...place, ...(latitude && longitude && { latitude, longitude }) }
-    const saved = aid ? Object.assign(known(context, aid), given) : { ...given, id: nextId(book, account.id), type: 0, user: { id: account.id } }
+    const saved = aid ? Object.assign(known(context, aid), given) : { ...given, id: nextId(book, account.id), type: ORDINARY_ADDRESS, user: { id: account.id } }
     if (!aid) book.unshift(saved)
     if (address_default || book.length === 1) makeDefault(book, saved)
-    else if (isDefaultAddress(saved)) saved.type = 0
+    else if (isDefaultAddress(saved)) saved.type = ORDINARY_ADDRESS
     // an account without a city takes that of its first address
     account.user.area ??= { id: place.area!.id, name: place.areanames!.split(' ').at(-1)! }
     return { id: saved.id }

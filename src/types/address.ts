@@ -12,13 +12,13 @@ export interface ReceivingAddress {
   /** WGS-84 */
   latitude?: number
   longitude?: number
-  /** see `isDefaultAddress` */
+  /** `DEFAULT_ADDRESS`, or any other value for an ordinary one */
   type?: number
   /** who owns it */
   user?: { id: number } | null
 }
 
-const DEFAULT = 10
+export const DEFAULT_ADDRESS = 10
 
 /** The address that orders go to unless the buyer chooses another. */
-export const isDefaultAddress = ({ type }: Pick<ReceivingAddress, 'type'>) => Number(type) === DEFAULT
+export const isDefaultAddress = ({ type }: Pick<ReceivingAddress, 'type'>) => Number(type) === DEFAULT_ADDRESS
