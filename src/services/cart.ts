@@ -6,7 +6,7 @@ import { $parseInt } from './number'
 const LIST_TAB = 3
 
 /** A kind of purchase-list row, by name. */
-export type CartKind = CartAddRequest['itemtype']
+export type CartKind = NonNullable<CartAddRequest['itemtype']>
 
 /** Shows on the tab bar how many rows the purchase list has; a count that is not known, or 0, changes nothing. */
 export function showCartCount(count: unknown): void {

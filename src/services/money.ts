@@ -3,7 +3,8 @@ import Big from 'big.js'
 /** An amount in yuan, as a number or as text. What is no number counts as 0. */
 export type Amount = number | string | null | undefined
 
-function exact(amount: Amount): Big {
+/** An amount to calculate with where more than one step must stay exact. */
+export function exact(amount: Amount): Big {
   try {
     return new Big(amount || 0)
   } catch {

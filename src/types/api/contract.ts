@@ -12,6 +12,8 @@ export interface ApiResult<D = unknown> {
   goto?: string
   url?: string
   path?: string
+  /** the row of the purchase list that was refused */
+  cid?: number | string
 }
 
 export interface PagedResult<T> {
