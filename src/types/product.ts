@@ -1,3 +1,4 @@
+import type { SocialPost } from './social'
 import type { TimeValue } from './user'
 
 /** One of the flower's properties: the id from the data dictionary and its text. */
@@ -57,7 +58,8 @@ export interface Product {
   firstimg?: string
   video?: string
   live?: { id: number; image?: string; path?: string; status?: number } | null
-  social_info?: { id: number; image?: string } | null
+  /** a post of the feed in lists, all posts on the product's own page */
+  social_info?: { id: number; image?: string } | SocialPost[] | null
   /** VIP price, yuan */
   price: number
   /** price without VIP */

@@ -20,9 +20,9 @@ export function openDetail(product: Product): void {
   void $goto(`/pages/mall/detail?pid=${product.id}`)
 }
 
-export function openPost(product: Product, pageSite = ''): void {
+export function openPost(product: Product, post: number, pageSite = ''): void {
   reportProduct(product, 'ProductClick', 'Tavimo')
-  void $goto(`/pages/social/index?id=${product.social_info?.id}&from=${pageSite}`)
+  void $goto(`/pages/social/index?id=${post}&from=${pageSite}`)
 }
 
 export function switchFavourite(product: Product): void {

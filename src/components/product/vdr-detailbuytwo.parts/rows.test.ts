@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest'
+import { nameWithoutBrand } from '@/services/product/name'
+import { videoMarksOf } from '@/services/product/video-marks'
 import type { Product } from '@/types/product'
 import { tagsOf } from './product-tags'
-import { nameWithoutBrand, salesText } from './product-words'
+import { salesText } from './product-words'
 import { sortProducts } from './sort-products'
-import { videoMarksOf } from './video-marks'
 
 const product = (fields: Partial<Product>) => ({ id: 1, name: '', price: 0, ...fields }) as Product
 

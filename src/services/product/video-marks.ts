@@ -1,7 +1,7 @@
-import { hasMarker } from '@/services/text'
-import { formatDate } from '@/services/time'
+import { formatDate } from '../time'
 import type { VideoMarks } from '@/store/user'
 import type { Product } from '@/types/product'
+import { hasMarker } from '../text'
 
 const DAY = 86_400_000
 
@@ -11,20 +11,26 @@ function shootingTime(video: string): Date | undefined {
   return year ? new Date(year, month! - 1, day, hour, minute, second) : undefined
 }
 
-function labelOf(video: string, productbrands: string | undefined): string {
-  if (video.includes('/live/sup/')) return '花农实拍'
-  return hasMarker(productbrands, '先检后卖') && video.includes('/live/') ? '先检后卖实拍' : ''
+/** The name of the file, under which it is marked as watched. */
+export const videoKey = (video: string): string | undefined => /\/([^/#]+)#/.exec(video)?.[1]
+
+/** Who shot it live, where that is told; an ordinary video has none. */
+export function liveShotLabel({ video, productbrands }: Pick<Product, 'video' | 'productbrands'>): string {
+  const [file = ''] = String(video ?? '').split('#')
+  if (file.includes('/live/sup/')) return '花农实拍'
+  return hasMarker(productbrands, '先检后卖') && file.includes('/live/') ? '先检后卖实拍' : ''
 }
 
 /** What stands on the cover of a product with a video; who shot it and when counts for a day. */
-export function videoMarksOf({ video, productbrands }: Product, watched: VideoMarks | '' | null) {
+export function videoMarksOf(product: Pick<Product, 'video' | 'productbrands'>, watched: VideoMarks | '' | null) {
+  const { video } = product
   if (typeof video !== 'string' || !video) return
   const shot = shootingTime(video)
   const isFresh = !!shot && Date.now() - shot.getTime() <= DAY
-  const file = /([^/#]+)#/.exec(video)?.[1]
+  const file = videoKey(video)
   return {
     isWatched: !!file && !!watched && watched[file] === true,
-    label: isFresh ? labelOf(video, productbrands) : '',
+    label: isFresh ? liveShotLabel(product) : '',
     shotAt: isFresh ? formatDate(shot, 'MM.dd hh:mm') : '',
   }
 }
