@@ -116,7 +116,7 @@ const layouts: Record<string, Draw> = {
 const titles: Record<string, string> = { ggy: '年宵花节' }
 
 function layoutOf(key: string, origin: string): AdLayout | undefined {
-  const [, kind = '', number = ''] = /^(.*?)(\d*)$/.exec(key.replace(/^mall8-/, 'mall-')) ?? []
+  const [, kind = '', number = ''] = /^(.*?)(\d*)$/.exec(key) ?? []
   const name = [key, kind].find((each) => Object.hasOwn(layouts, each))
   if (!name) return
   return { id: Object.keys(layouts).indexOf(name) + 1, key, title: titles[name] ?? '', intro: '鲜花产地直供，花店批发首选', rows: layouts[name]!(pictures(origin), Number(number)) }

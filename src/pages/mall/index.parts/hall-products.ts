@@ -1,0 +1,80 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import { pageScrollTo, usePage } from '@/runtime/pages'
+import { setStorage } from '@/runtime/storage'
+import { $callapi } from '@/services/api'
+import { asList } from '@/services/list'
+import { $Pager } from '@/services/loaders'
+import { $monitor } from '@/services/monitor'
+import type { CategoryEntry } from '@/types/api/classify'
+import type { HallProducts, HallVariety, Norm, VarietyLink, VarietyStats } from '@/types/api/hall'
+import type { useHallQuery } from './hall-query'
+
+/** The products that answer the query, with what the server tells about them; a changed query is asked at once. */
+export function useHallProducts(query: ReturnType<typeof useHallQuery>, recid?: string) {
+  const page = usePage()
+  const { param, keyword, selectedcid, selectedCnormId, selectedWHId } = query
+  const classifies = shallowRef<CategoryEntry[]>([])
+  const pproduct = shallowRef<HallVariety>()
+  const pproducts = shallowRef<VarietyLink[]>([])
+  const cnorms = shallowRef<Norm[]>([])
+  const stats = shallowRef<VarietyStats>()
+
+  const products = $Pager({
+    apiname: 'mall/getMallProducts',
+    param: () => param.value,
+    showLoadding: false,
+    delDuplicate: true,
+    loaded: (reply) => reply?.data && take(reply.data),
+  })
+
+  const wanted = computed(() => JSON.stringify(param.value))
+  let asked = ''
+  const listed = ref('')
+  /** the list on the screen answers an earlier query */
+  const outdated = computed(() => listed.value !== wanted.value)
+
+  async function reload(): Promise<void> {
+    const text = (asked = wanted.value)
+    const reply = await products.first()
+    if (!reply?.data) return
+    listed.value = text
+    setStorage('vandrlockwhid', selectedWHId.value)
+    const [norm] = cnorms.value
+    if (norm && !selectedCnormId.value && (selectedcid.value || pproduct.value)) selectedCnormId.value = norm.id
+  }
+
+  watch(wanted, (text) => {
+    if (page.shown) pageScrollTo({ scrollTop: 0 })
+    if (text !== asked) void reload()
+  })
+
+  function take(data: HallProducts): void {
+    if (data.classfiy) classifies.value = asList(data.classfiy)
+    // what is bought straight from its row counts for the trader, too
+    if (recid) asList(data.items).forEach((product) => (product.productsource = `reccolumn:${recid}`))
+    if (!Number(data.start)) takeFirst(data)
+    const total = Number(data.total) || 0
+    void $monitor({ event: 'Search', content: '搜索结果', name: 'index', search_keyword: keyword.value, search_result: total !== 0, search_totalcount: total })
+  }
+
+  function takeFirst(data: HallProducts): void {
+    if (data.pproduct?.id !== pproduct.value?.id) stats.value = undefined
+    pproduct.value = data.pproduct ?? undefined
+    pproducts.value = asList(data.pproducts)
+    if (!selectedCnormId.value) cnorms.value = asList(data.cnorms)
+    void loadStats()
+  }
+
+  async function loadStats(): Promise<void> {
+    const ppid = pproduct.value?.id
+    if (!ppid) return
+    const reply = await $callapi('mall/getMallPProductStats', { ppid, normid: '1' })
+    if (reply?.data && ppid === pproduct.value?.id) stats.value = reply.data
+  }
+
+  function more(): void {
+    if (!outdated.value) void products.more()
+  }
+
+  return { products, classifies, pproduct, pproducts, cnorms, stats, outdated, reload, more }
+}
