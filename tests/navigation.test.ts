@@ -53,12 +53,29 @@ test('a tab that opens a page leads back to the home tab', async ({ device }) =>
   await expect(page).toHaveURL(/#\/pages\/mall\/shopcart$/)
 })
 
-test('a step back closes a question before it leaves the page', async ({ device }) => {
+test('a step back closes a question before it leaves the page, and a step forward opens no second one', async ({ device }) => {
   const { page } = device
   await device.steer('bend', { api: 'main/getNewsList', reply: { code: 2001, msg: 'x' }, times: 1 })
   await device.open('/pages/news/list')
   await expect(page.getByText('是否现在去登录')).toBeVisible()
   await page.goBack()
   await expect(page.getByText('是否现在去登录')).toBeHidden()
+  await page.goForward()
   await expect(title(device)).toHaveText('新闻公告')
+  await expect(page.locator('.page')).toHaveCount(1)
+})
+
+test('after several steps back at once, as many lead forward again', async ({ device }) => {
+  const { page } = device
+  await device.open('')
+  for (const [index, address] of ['/pages/news/detail?id=1', '/pages/news/detail?id=2', '/pages/news/list'].entries()) {
+    await device.open(address)
+    await expect(page.locator('.page')).toHaveCount(index + 2)
+  }
+  await page.evaluate(() => history.go(-2))
+  for (const [address, pages] of [[/detail\?id=1$/, 2], [/detail\?id=2$/, 3], [/news\/list$/, 4]] as const) {
+    await expect(page).toHaveURL(address)
+    await expect(page.locator('.page')).toHaveCount(pages)
+    if (pages < 4) await page.goForward()
+  }
 })

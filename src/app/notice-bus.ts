@@ -1,4 +1,4 @@
-import { platform, systemInfo } from '@/runtime/system'
+import { BASE_VERSION, platform } from '@/runtime/system'
 import { $version, $wxatag } from '@/services/config'
 import { $getDeviceID } from '@/services/device-id'
 import { $QXWS, type EventBus } from '@/services/event-bus'
@@ -26,7 +26,7 @@ export function followNoticeBus(eventbus: Setting['eventbus']): void {
 export async function attachUser(id: number): Promise<void> {
   if (!bus) return
   const deviceid = await $getDeviceID()
-  const client = { version: $version, platform: $wxatag, system: platform, base: systemInfo().baseVersion }
+  const client = { version: $version, platform: $wxatag, system: platform, base: BASE_VERSION }
   try {
     bus.attach({ ...client, deviceid, user_id: id || null, _client: deviceid })
   } catch {

@@ -11,7 +11,7 @@ const notice = { content: '到货提醒', title: '斗南', type: 'link', link: '
 /** Starts the push part of the app on a phone, and hands out what its push service would call. */
 async function phone(platform: 'ios' | 'android') {
   vi.resetModules()
-  vi.doMock('@/runtime/system', () => ({ platform, systemInfo: () => ({}) }))
+  vi.doMock('@/runtime/system', async (load) => ({ ...(await load<object>()), platform }))
   const listeners: Record<string, (payload: unknown) => void> = {}
   const post = vi.fn()
   const service: Partial<PushService> = {

@@ -1,5 +1,5 @@
 import { pushService } from '@/runtime/push'
-import { platform, systemInfo } from '@/runtime/system'
+import { phoneModel, platform } from '@/runtime/system'
 import { $callapi } from '@/services/api'
 import { $getDeviceID } from '@/services/device-id'
 import { $query } from '@/services/dialogs'
@@ -39,7 +39,7 @@ export async function initAndroidApp(): Promise<void> {
 /** Tells the server how to reach this phone. A browser does not tell the phone's maker or serial number. */
 export async function registerClient(): Promise<void> {
   try {
-    const phone = { system: platform, vendor: '', model: systemInfo().model, uuid: await $getDeviceID(), imei: '' }
+    const phone = { system: platform, vendor: '', model: phoneModel(), uuid: await $getDeviceID(), imei: '' }
     await $callapi('user/registerClient', { ...pushService()?.client(), ...phone })
   } catch (error) {
     console.error('the push client could not be registered', error)

@@ -14,7 +14,10 @@ export interface PopupState {
 export function openPopup(draw: (state: PopupState) => VNode): Promise<void> {
   return new Promise((resolve) => {
     const show = ref(false)
-    const close = () => (show.value = false)
+    const close = () => {
+      show.value = false
+      uncover?.()
+    }
     const uncover = topPage.value && coverPage(topPage.value, close)
     const unwatch = watch(topPage, close)
     const place = document.createElement('div')
@@ -23,7 +26,6 @@ export function openPopup(draw: (state: PopupState) => VNode): Promise<void> {
       unwatch()
       popup.unmount()
       place.remove()
-      uncover?.()
       resolve()
     }
     const popup = createApp(() => draw({ show: show.value, 'onUpdate:show': close, onClosed }))

@@ -1,6 +1,6 @@
-import { systemInfo } from '@/runtime/system'
+import { statusBarHeight } from '@/runtime/system'
 import { customBarHeight } from './device'
 
 /** heights for components that draw their own title bar, px */
-export const StatusBar = systemInfo().statusBarHeight
+export const StatusBar = statusBarHeight()
 export const CustomBar = StatusBar + customBarHeight

@@ -1,6 +1,7 @@
-import { watch } from 'vue'
+import { nextTick, watch } from 'vue'
 import { pageLink, parseAddress } from './address'
 import { requestBack } from './back'
+import type { Page } from './page'
 import { motion, navigateTo, pageRow, reLaunch, stack, switchTab, topPage } from './stack'
 
 /**
@@ -30,13 +31,14 @@ export async function startHistory(entry: string): Promise<void> {
   watch(() => topPage.value?.overlays.length, syncHistory)
 }
 
+/** Several changes at once, such as two steps back or a sheet that closes, are one for the browser. */
 export function syncHistory(): Promise<void> {
-  if (!syncing) lastSync = followStack()
+  if (!syncing) lastSync = nextTick(followStack)
+  syncing = true
   return lastSync
 }
 
 async function followStack(): Promise<void> {
-  syncing = true
   while (position !== wantedPosition()) {
     if (position > wantedPosition()) await travel(wantedPosition() - position)
     else writeEntry('pushState', ++position)
@@ -63,8 +65,10 @@ function wantedPosition(): number {
 
 function writeEntry(how: 'pushState' | 'replaceState', at: number): void {
   const page = stack[at - base] ?? topPage.value
-  if (page) history[how]({ position: at } satisfies EntryState, '', `#${pageLink(`/${page.route}`, page.options)}`)
+  if (page) history[how]({ position: at } satisfies EntryState, '', `#${addressOf(page)}`)
 }
+
+const addressOf = (page: Page) => pageLink(`/${page.route}`, page.options)
 
 const MOST_SILENT_STEPS = 20
 
@@ -103,7 +107,7 @@ function onPopState(event: PopStateEvent): void {
   else if (to < base) {
     base = to
     void openAgain(reLaunch)
-  } else if (to > from) void openAgain(navigateTo)
+  } else if (to > from) void openAgain(navigateForward)
   else {
     for (let i = to; i < from; i++) if (!requestBack()) break
     // a phone that slides its pages itself needs no second slide
@@ -116,6 +120,11 @@ function onPopState(event: PopStateEvent): void {
 async function openAgain(open: (url: string) => Promise<void>): Promise<void> {
   await open(shownAddress()).catch(() => {})
   await syncHistory()
+}
+
+/** A sheet that a step back has closed leaves an entry with the address of the page below it. */
+async function navigateForward(url: string): Promise<void> {
+  if (url !== addressOf(topPage.value!)) await navigateTo(url)
 }
 
 const navigateOrSwitch = (url: string) => navigateTo(url).catch(() => switchTab(url))

@@ -1,4 +1,4 @@
-import { systemInfo } from '@/runtime/system'
+import { BASE_VERSION, platform } from '@/runtime/system'
 import { $version } from '../config'
 import { $lazy } from '../lazy'
 import { $getCurrentPage } from '../navigation'
@@ -15,11 +15,9 @@ export interface TrackEvent {
   [key: string]: unknown
 }
 
-const CLIENT_TAG = 'app'
+const CLIENT = { client_tag: 'app', $version, $basever: BASE_VERSION, $platform: platform }
 
-const SILENT_PAGES = [
-  ...['pages/home/gotocart', '/preview-image', 'pages/home/web', 'pages/utils/tool', 'pages/utils/expay', 'pages/utils/wxapay'],
-]
+const SILENT_PAGES = ['pages/home/gotocart', '/preview-image', 'pages/home/web', 'pages/utils/tool', 'pages/utils/expay', 'pages/utils/wxapay']
 
 let tracker: Tracker | undefined
 
@@ -38,7 +36,7 @@ export async function $monitor(event: TrackEvent = { event: 'viewPage' }): Promi
   if (!track) return
   const { event: name, content, id, targetUrl, name: element, ...rest } = event
   const named = { $element_content: content, $element_id: id, $element_target_url: targetUrl, $element_name: element }
-  void track.track(name || '$WebClick', { ...page, ...clientProperties(), ...rest, ...named })
+  void track.track(name || '$WebClick', { ...page, ...CLIENT, ...rest, ...named })
 }
 
 /** Reports one event for each object: a product, an order or order line, a flash-sale product. */
@@ -61,14 +59,4 @@ function pageProperties(): object | undefined {
     .join('&')
   const path = `/${page.route}`
   return { ...(query && { $param: param }), $url: query ? `${path}?${query}` : path, $url_path: path }
-}
-
-let client: object | undefined
-
-function clientProperties(): object {
-  if (!client) {
-    const { baseVersion, platform } = systemInfo()
-    client = { client_tag: CLIENT_TAG, $version, $basever: baseVersion, $platform: platform }
-  }
-  return client
 }
