@@ -17,7 +17,7 @@ test('the page fills in its order, and the goods go on by scrolling', async ({ d
   await page.mouse.move(200, 500)
   await expect(async () => {
     await page.mouse.wheel(0, 3000)
-    expect((await device.calls('mall/getIndexAdProducts')).at(-1)!.request).toMatchObject({ page: 3, size: 12 })
+    expect((await device.calls('mall/getIndexAdProducts'))[2]?.request).toMatchObject({ page: 3, size: 12 })
   }).toPass()
   await expect.poll(() => top.locator('[data-goods]').count()).toBeGreaterThan(24)
 })
@@ -47,6 +47,31 @@ test('a launch picture shows once a day, over everything, and its end brings the
   await page.reload()
   await expect.poll(() => device.calls('mall/getIndexPProductMarket')).toHaveLength(2)
   await expect(page.getByText('跳过')).toHaveCount(0)
+})
+
+test('a greeting that comes late leaves the tabs to the page that the user has gone on to', async ({ device }) => {
+  const launch = { key: 'late', type: 1, image: '/pictures/rose-red.webp?w=750&h=1624' }
+  await device.steer('bend', { api: 'mall/getIndexData', delay: 1000, reply: { code: 0, data: { launch } } })
+  await device.open(HOME)
+  const { page, top } = device
+  await top.getByRole('button', { name: '我的' }).click()
+  await expect.poll(() => device.calls('mall/getIndexPProductMarket')).toHaveLength(1)
+  // a picture is waited for, but no longer than this
+  await page.waitForTimeout(1600)
+  await expect(top.getByLabel('主导航')).toBeVisible()
+})
+
+test('after a start without a network one tap brings the whole page', async ({ device }) => {
+  await device.steer('bend', { api: '*', status: 502 })
+  await device.open(HOME)
+  const { top } = device
+  await expect(top.getByText('重新加载')).toBeVisible()
+  await expect.poll(() => device.calls('mall/getIndexPProductMarket')).toHaveLength(1)
+  await device.steer('straighten')
+  await top.getByText('重新加载').click()
+  for (const text of ['休市倒计时', '实时成交', '限时秒杀']) await expect(top.getByText(text).first()).toBeVisible()
+  await expect(top.getByText('今日行情')).toBeAttached()
+  await expect.poll(async () => (await device.calls('pre/getADLayout')).length).toBeGreaterThan(3)
 })
 
 test('an animation that was tapped opens its link once and is not shown again', async ({ device }) => {

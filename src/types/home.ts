@@ -11,9 +11,9 @@ export interface TradingWindow {
 
 /** An entry of the menu grid. `url` is "<name> <target>". */
 export interface MenuEntry {
-  img?: string
-  title?: string
-  url?: string
+  img?: string | null
+  title?: string | null
+  url?: string | null
 }
 
 export interface Headline {

@@ -37,7 +37,7 @@ export const isLaunchPicture = ({ image, type }: LaunchRecord): boolean => !!ima
 /** The animation of a launch record, if it is one. */
 export function launchAnimation({ image, imgtype, type, url: href, key }: LaunchRecord): AnimationRequest | undefined {
   if (!image || imgtype !== 'lottie' || Number(type) !== ANIMATION_TYPE) return
-  return { url: $wrapUrl(image.includes('.json') ? image : `${image}/data.json`), href, key }
+  return { url: $wrapUrl(String(image).includes('.json') ? image : `${image}/data.json`), href, key }
 }
 
 /** For a page that holds an animation window: plays an animation in it and opens the link of a tapped one. */

@@ -1,5 +1,5 @@
 import { ref, type Ref } from 'vue'
-import { hideTabBar, showTabBar } from '@/runtime/pages'
+import { hideTabBar, showTabBar, usePage } from '@/runtime/pages'
 import { getStorage, setStorage } from '@/runtime/storage'
 import { $sleep } from '@/services/sleep'
 import type { LaunchRecord } from '@/types/home'
@@ -17,6 +17,7 @@ const arrival = (address: string): Promise<unknown> => {
 
 /** What the operators greet the user with: a picture once a day, or an animation. */
 export function useGreeting(): { launchImageShow: Ref<boolean>; skipLaunchImage: () => void; animationShown: Ref<boolean>; greet: (launch: LaunchRecord) => Promise<void> } {
+  const page = usePage()
   const { animationShown, playLottie } = useAnimationWindow()
   const launchImageShow = ref(false)
 
@@ -25,6 +26,8 @@ export function useGreeting(): { launchImageShow: Ref<boolean>; skipLaunchImage:
     const last = Number(getStorage(shownAt))
     if (isLaunchPicture(launch) && (!last || Date.now() - last >= DAY)) {
       await Promise.race([arrival(launch.image!), $sleep(PATIENCE)])
+      // one who has gone on meanwhile keeps his tabs, and sees the picture another time
+      if (!page.shown) return
       setStorage(shownAt, Date.now())
       hideTabBar()
       launchImageShow.value = true

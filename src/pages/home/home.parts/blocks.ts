@@ -11,6 +11,7 @@ interface Blocks {
   /** whether there are deals to show is known */
   dealsKnown: Ref<boolean>
   hourSup: ShallowRef<HourSupplier | undefined>
+  hourSupKnown: Ref<boolean>
   marketLists: ShallowRef<MarketPrices>
   getBarrage: () => Promise<void>
   getHourSup: () => Promise<void>
@@ -23,6 +24,7 @@ export function useBlocks(): Blocks {
   const supRedPacket = shallowRef<RedPackets>({})
   const dealsKnown = ref(false)
   const hourSup = shallowRef<HourSupplier>()
+  const hourSupKnown = ref(false)
   const marketLists = shallowRef<MarketPrices>({})
 
   async function getBarrage(): Promise<void> {
@@ -35,6 +37,7 @@ export function useBlocks(): Blocks {
 
   async function getHourSup(): Promise<void> {
     const reply = await $callapi('mall/getHourSupIndex', { hsups: storedZone().hsups ?? [] })
+    hourSupKnown.value = true
     if (reply?.data?.hours && !reply.code) hourSup.value = firstHourSupplier(reply.data.hours)
   }
 
@@ -43,5 +46,5 @@ export function useBlocks(): Blocks {
     if (reply?.data && !reply.code) marketLists.value = reply.data
   }
 
-  return { barrageLists, supRedPacket, dealsKnown, hourSup, marketLists, getBarrage, getHourSup, getIndexPProductMarket }
+  return { barrageLists, supRedPacket, dealsKnown, hourSup, hourSupKnown, marketLists, getBarrage, getHourSup, getIndexPProductMarket }
 }
