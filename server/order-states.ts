@@ -18,6 +18,10 @@ export function receive(order: StoredOrder): void {
   Object.assign(order, { status: ORDER_STATUS.finished, status_text: '已完成', received: true, commentable: true, cancelable: false })
 }
 
+export function cancel(order: StoredOrder): void {
+  Object.assign(order, { status: ORDER_STATUS.cancelled, status_text: '已取消', reason: '买家取消，货款已退回余额', cancelable: false })
+}
+
 /** A big order ends with the last of its sub-orders. */
 export function settle(big: StoredBigOrder): void {
   const open = big.orders.filter(({ status }) => status !== ORDER_STATUS.cancelled)

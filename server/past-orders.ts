@@ -1,8 +1,7 @@
-import { ORDER_STATUS } from '../src/types/order'
 import type { CartRow } from '../src/types/product'
 import { DAY, timeValue } from './family'
 import { priceAt, products } from './market'
-import { finish, send } from './order-states'
+import { cancel, finish, send, settle } from './order-states'
 import type { Purchase, StoredBigOrder } from './orders'
 import type { World } from './world'
 
@@ -25,8 +24,8 @@ const fates: [daysAgo: number, change: (order: StoredBigOrder) => void][] = [
 ]
 
 function cancelled(big: StoredBigOrder): void {
-  big.status = ORDER_STATUS.cancelled
-  for (const order of big.orders) Object.assign(order, { status: ORDER_STATUS.cancelled, status_text: '已取消', reason: '卖家缺货，货款已退回余额', cancelable: false })
+  big.orders.forEach(cancel)
+  settle(big)
 }
 
 /** Has arrived, and one flower was not as it should be. */

@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto'
+import type { IncomingMessage, ServerResponse } from 'node:http'
 import { Readable } from 'node:stream'
 import type { FileHandler } from './files'
 
@@ -36,6 +37,13 @@ export const takeUpload: FileHandler = async (url, response, request) => {
   answer(200, [{ url: `${url.origin}/uploads/${name}`, name: file.name, size: file.size }])
 }
 
+/** Keeps a file that the server has written itself; the answer is its address. */
+export function publish(origin: string, extension: string, type: string, bytes: Buffer): string {
+  const name = `${randomBytes(12).toString('hex')}.${extension}`
+  keep(name, { type, bytes })
+  return `${origin}/uploads/${name}`
+}
+
 function keep(name: string, file: Stored): void {
   store.set(name, file)
   let total = 0
@@ -56,12 +64,16 @@ export const serveUpload: FileHandler = (url, response, request) => {
   response.setHeader('X-Content-Type-Options', 'nosniff')
   if (url.search.startsWith('?vframe/')) return void response.setHeader('Content-Type', 'image/svg+xml').end(STILL)
 
+  sendBytes(response, request, file)
+}
+
+/** Players ask for a video piece by piece. */
+export function sendBytes(response: ServerResponse, request: IncomingMessage, file: { type: string; bytes: Buffer }): void {
   response.setHeader('Content-Type', file.type)
   response.setHeader('Accept-Ranges', 'bytes')
   const size = file.bytes.length
   const range = /^bytes=(\d+)-(\d*)$/.exec(request.headers.range ?? '')
   if (!range) return void response.end(file.bytes)
-  // players ask for a video piece by piece
   const from = Number(range[1])
   const to = Math.min(Number(range[2] || size - 1), size - 1)
   if (from > to) return void response.writeHead(416, { 'Content-Range': `bytes */${size}` }).end()

@@ -35,6 +35,8 @@ interface ChosenRows {
 declare module './contract' {
   interface ApiContract {
     'user/addShopCart': Call<CartAddRequest, { item?: { id: number; quantity: number; price: number }; cartinfo?: CartInfo }>
+    /** several products at once: a JSON list of their ids, quantities and kinds; answers the ids of the rows */
+    'user/addShopCarts': Call<{ itemsjson: string }, { carids: number[] }>
     'user/delShopCart': Call<{ ids: string }, { cartinfo?: CartInfo }>
     'mall/getShopcart': Call<{ whid?: number | string | null; itemtype?: ItemType | '' }, CartData>
     /** a refusal names the row that it is about as `cid` */
