@@ -9,6 +9,7 @@ import { drawQRCode } from './qrcode'
 import { takeSnapshot } from './snapshots'
 import { playFile, speak } from './sounds'
 import { serveUpload, takeUpload } from './uploads'
+import { playVideo } from './videos'
 import { serveWebPage } from './web-pages'
 
 export type FileHandler = (url: URL, response: ServerResponse, request: IncomingMessage) => void | Promise<void>
@@ -17,6 +18,7 @@ export type FileHandler = (url: URL, response: ServerResponse, request: Incoming
 export const files: [pattern: RegExp, handler: FileHandler][] = [
   [/^\/pictures\//, drawPicture],
   [/^\/icons\//, drawIcon],
+  [/^\/videos\//, playVideo],
   [/^\/upload$/, takeUpload],
   [/^\/uploads\//, serveUpload],
   [/^\/static\/wav\//, playFile],

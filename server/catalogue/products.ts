@@ -11,6 +11,14 @@ const HOUR = 3_600_000
 
 const cents = (amount: number) => Math.round(amount * 100) / 100
 
+/** Shot this morning: by the grower, before the sale, or by nobody in particular. */
+function videoOf(id: number, origin: string): string {
+  const shot = new Date(Date.now() - 2 * HOUR)
+  const parts = [shot.getMonth() + 1, shot.getDate(), shot.getHours(), shot.getMinutes(), shot.getSeconds()]
+  const stamp = [shot.getFullYear(), ...parts.map((part) => String(part).padStart(2, '0'))].join('')
+  return `${origin}/videos/${['', 'live/sup/', 'live/'][id % 3]}${id}.webm#video?time=${stamp}`
+}
+
 function product(variety: Variety, grade: number, id: number, origin: string): Product {
   const random = randomFrom(`${id}`)
   const supplier = suppliers[id % suppliers.length]!
@@ -28,6 +36,7 @@ function product(variety: Variety, grade: number, id: number, origin: string): P
     pproduct_id: variety.id,
     pproduct_name: variety.name,
     images: `${picture};${picture}?w=750&h=750`,
+    video: variety.picture === 'rose-red' ? videoOf(id, origin) : undefined,
     live: id % 23 === 5 ? { id: 1, image: picture, path: '/pages/live/list', status: 10 } : null,
     price,
     nprice: cents(price * 1.08),

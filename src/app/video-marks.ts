@@ -1,4 +1,5 @@
-import { getStorage, removeStorage } from '@/runtime/storage'
+import { getStorage, removeStorage, setStorage } from '@/runtime/storage'
+import { videoKey } from '@/services/product/video-marks'
 import { useUserStore, type VideoMarks } from '@/store/user'
 
 const KEY = 'videoWatched'
@@ -11,5 +12,14 @@ export function clearVideoWatch(): void {
     removeStorage(KEY)
     marks = {}
   }
+  useUserStore().SET_VIDEOWATCHED(marks)
+}
+
+/** Notes that a video was played on this device today; every page that shows the mark sees it at once. */
+export function markVideoWatched(video: unknown): void {
+  const key = videoKey(String(video ?? ''))
+  if (!key) return
+  const marks: VideoMarks = { ...(getStorage<VideoMarks>(KEY) || { time: new Date().setHours(0, 0, 0, 0) }), [key]: true }
+  setStorage(KEY, marks)
   useUserStore().SET_VIDEOWATCHED(marks)
 }

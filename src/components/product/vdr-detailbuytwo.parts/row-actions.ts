@@ -4,6 +4,7 @@ import { $goto } from '@/services/goto'
 import { $firstImage } from '@/services/image'
 import { $monitor, $monitorobjs } from '@/services/monitor'
 import { attributeOf, gradeOf } from '@/services/product/attributes'
+import { keepKnown } from '@/services/product/known'
 import { $share } from '@/services/share'
 import type { Product } from '@/types/product'
 
@@ -17,6 +18,7 @@ export const reportProduct = (product: Product, event: string, content: string) 
 
 export function openDetail(product: Product): void {
   reportProduct(product, 'ProductClick', '详情页')
+  keepKnown(product)
   void $goto(`/pages/mall/detail?pid=${product.id}`)
 }
 

@@ -1,0 +1,49 @@
+import { pageLink } from '@/runtime/pages'
+import { $choiceAction } from '@/services/dialogs'
+import { toggleFavourite } from '@/services/favourite'
+import { $goto } from '@/services/goto'
+import { $firstImage } from '@/services/image'
+import { $monitor, $monitorobjs } from '@/services/monitor'
+import { attributeOf, gradeOf } from '@/services/product/attributes'
+import { $share } from '@/services/share'
+import type { ProductDetail } from '@/types/api/detail'
+import type { ShareData } from '@/types/share'
+
+const spaced = (...texts: (string | undefined)[]) => texts.filter(Boolean).join(' ')
+
+/** Name, grade and packing, as titles tell them. */
+export const titleOf = (product: ProductDetail): string => spaced(`${product.name ?? ''}${gradeOf(product)}`, attributeOf(product, 'norm'))
+
+export const isKept = (product: ProductDetail): boolean => !!(product.iscollection ?? product.iscollected)
+
+export async function collection(product: ProductDetail): Promise<void> {
+  void $monitor({ content: '收藏', id: product.id })
+  const kept = { id: product.id, name: product.name, iscollected: isKept(product) }
+  await toggleFavourite(kept)
+  product.iscollection = kept.iscollected
+}
+
+/** The price stays out of it: it depends on who looks. */
+export function shareData(product: ProductDetail, itemtype: string): ShareData {
+  const described = spaced(product.name, gradeOf(product), attributeOf(product, 'norm'), '￥??')
+  return {
+    title: ` ${itemtype === 'collects' ? described : spaced(product.supplier?.name, described)}`,
+    content: spaced(product.supplier?.name, described),
+    imageUrl: $firstImage(product.images, 'normal'),
+    path: `/pages/mall/detail?pid=${product.id}&itemtype=${itemtype}`,
+    objid: product.id,
+    model: 'Product',
+  }
+}
+
+export function repost(product: ProductDetail, itemtype: string): void {
+  $share(shareData(product, itemtype))
+  $monitorobjs({ content: '分享商品', event: 'Share', name: 'detail' }, product, 'product')
+}
+
+export async function readyFeedback(product: ProductDetail): Promise<void> {
+  const chosen = await $choiceAction(['反馈建议', '商品投诉'])
+  const title = spaced('投诉', product.supplier?.name, `${product.name}${gradeOf(product)}`, `P${product.id}`)
+  if (chosen === 0) void $goto('/pages/me/workorder/create?classify=1')
+  else if (chosen === 1) void $goto(pageLink('/pages/me/workorder/create', { classify: 14, title }))
+}

@@ -1,0 +1,21 @@
+import { ref, watch, type Ref } from 'vue'
+import { onShow } from '@/runtime/pages'
+import { $parseInt } from '@/services/number'
+import { $getProfile } from '@/services/user'
+import { useUserStore } from '@/store/user'
+
+/** How many rows the purchase list has; asked whenever the page comes to the front. */
+export function useListCount(itemtype: string): { cartinfocount: Ref<number>; refresh: () => Promise<void> } {
+  const store = useUserStore()
+  const cartinfocount = ref(0)
+
+  async function refresh(): Promise<void> {
+    if (!store.user.id) return
+    const data = (await $getProfile(itemtype))?.data
+    if (data) cartinfocount.value = $parseInt(data.carcount || data.cartinfo?.count)
+  }
+
+  onShow(refresh)
+  watch(() => store.user.id, refresh)
+  return { cartinfocount, refresh }
+}
