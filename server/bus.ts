@@ -18,7 +18,7 @@ type Method = (data: any, connection: Connection) => ApiResult | Promise<ApiResu
 /** Calls that a channel answers, by channel and name. */
 export const busMethods: Record<string, Record<string, Method>> = {}
 
-const PATH = /^\/bus\/([\w-]+)$/
+const PATH = /^\/bus\/([\w-]+)(?:\?|$)/
 const connections = new Set<Connection>()
 const sockets = new WebSocketServer({ noServer: true })
 let lastId = 0
@@ -36,7 +36,7 @@ export const listeners = (channel: string, tag: string): Connection[] =>
 /** Serves the event bus on the port of an HTTP server, under "/bus/<channel>". Other sockets are left to who else serves some. */
 export function serveBus(server: Server | Http2SecureServer): void {
   server.on('upgrade', (request: IncomingMessage, stream: Duplex, head: Buffer) => {
-    const channel = PATH.exec(new URL(request.url ?? '/', 'http://localhost').pathname)?.[1]
+    const channel = PATH.exec(request.url ?? '')?.[1]
     if (channel) sockets.handleUpgrade(request, stream, head, (socket) => welcome(socket, channel))
     else if (server.listenerCount('upgrade') === 1) stream.destroy()
   })
