@@ -1,0 +1,106 @@
+import { $callapi } from '@/services/api'
+import { $doing, $done, $query } from '@/services/dialogs'
+import { $downloadSaveFile } from '@/services/download'
+import { $goto } from '@/services/goto'
+import { $monitor } from '@/services/monitor'
+import { canReceive } from '@/services/order'
+import { askOrderAction, doOrderAction } from '@/services/order-actions'
+import { $formatStamp } from '@/services/time'
+import { ORDER_STATUS, type BigOrder, type Order, type OrderItem } from '@/types/order'
+import type { OrderDesk } from './desk'
+
+/** Something that can be done with an order or a line of it; the most important one stands last. */
+export interface OrderAction {
+  text: string
+  run: () => unknown
+}
+
+type Choice = [due: unknown, text: string, run: () => unknown]
+
+const due = (choices: Choice[]): OrderAction[] => choices.filter(([isDue]) => isDue).map(([, text, run]) => ({ text, run }))
+
+/** Opens a page of one sub-order, or of one of its lines. */
+const openWith = (page: string, { id }: Order, item?: OrderItem, more = '') => () =>
+  $goto(`/pages/me/order/${page}?id=${id}${item ? `&itemid=${item.id}` : ''}${more}`)
+
+export const bigOrderActions = (big: BigOrder, desk: OrderDesk): OrderAction[] =>
+  due([
+    [big.status >= 0 && big.showScan, '扫码核单', () => $goto(`/pages/me/order/scan?boid=${big.id}`)],
+    [big.can_invoice?.can, '开发票', () => $goto(`/pages/me/order/invoice/ready?boid=${big.id}`)],
+    [true, '再来一单', () => desk.buyAgain(big)],
+  ])
+
+export const subOrderActions = (big: BigOrder, order: Order, desk: OrderDesk): OrderAction[] =>
+  due([
+    [order.cancelable && order.cancelabletime !== -10, '取消订单', () => cancel(big, order, desk)],
+    [true, '查看详情', openWith('detail', order)],
+    [order.received && order.status === ORDER_STATUS.finished && order.commentable, '合并评价', openWith('comment', order)],
+    [canReceive(order), '确认收货', () => receive(big, order, desk)],
+  ])
+
+export function lineActions(big: BigOrder, order: Order, item: OrderItem, desk: OrderDesk): OrderAction[] {
+  const { sent, xpackaged, received, status, aftersales_id } = order
+  const { aftersales: first, secaftersales: second } = item
+  const isFinished = received && status === ORDER_STATUS.finished
+  const isClaimed = sent && aftersales_id && xpackaged && first
+  const isSent = status === ORDER_STATUS.sent
+  return due([
+    [true, '详情', openWith('detail', order, item)],
+    [(isClaimed && isSent && first.status !== 0) || (second && second.status !== 0), '售后已处理', openWith('aftersales_detail', order, item)],
+    [!second && (isFinished || (first && first.status !== 0)), '售后', () => desk.claimSecond(order, item)],
+    [sent && xpackaged && isSent && !first, '售后', () => desk.claimFirst(big, order, item)],
+    [
+      isClaimed && first.status === 0,
+      '售后处理中',
+      () => {
+        void $monitor({ content: '售后处理中' })
+        return openWith('aftersales_detail', order, item, '&aftersalestype=1')()
+      },
+    ],
+    [second?.status === 0, '售后处理中', openWith('aftersales_detail', order, item, '&aftersalestype=2')],
+    [isFinished && !item.comment, '评价', openWith('comment', order, item)],
+  ])
+}
+
+async function receive(big: BigOrder, order: Order, desk: OrderDesk): Promise<void> {
+  void $monitor({ content: '确认收货' })
+  if ((await askOrderAction('receive')) && (await doOrderAction(order, 'receive'))) await desk.reload(big)
+}
+
+async function cancel(big: BigOrder, order: Order, desk: OrderDesk): Promise<void> {
+  void $monitor({ content: '取消订单' })
+  if (!(await askOrderAction('cancel'))) return
+  if (await doOrderAction(order, 'cancel')) await desk.reload(big)
+  const { addr } = big
+  void $monitor({
+    ...{ event: 'CancelOrder', content: '取消订单', name: 'biglist', order_num: order.ordernum, order_id: order.id },
+    ...{ pproduct_count: order.count, product_quantity: order.quantity, order_otherfee: order.otherfee, order_finalprice: order.finalprice },
+    ...{ order_collage: !!big.pickupsite_text, order_ltype: big.logisticsmsg, order_payway: order.paytype_text },
+    ...(addr && { order_receiver: addr.receiver, order_receiver_phone: addr.telphone, order_receiver_areaname: addr.areanames }),
+    ...{ cancel_time: $formatStamp(Date.now() / 1000), cancel_reason: '用户取消' },
+  })
+}
+
+/** Everything of a big order has arrived. */
+export async function receiveAll(big: BigOrder, desk: OrderDesk): Promise<void> {
+  void $monitor({ content: '确认全部收货' })
+  const reply = await $callapi('user/doBigorderReceive', { bid: big.id })
+  if (reply?.data) await desk.reload(big)
+}
+
+export async function exportBigOrder({ id, bigordernum }: BigOrder): Promise<void> {
+  $doing()
+  const reply = await $callapi('user/getBigorderDownloadUrl', { boid: id, name: bigordernum })
+  $done()
+  if (reply?.data) await $downloadSaveFile({ ...reply.data, open: true })
+}
+
+/** Puts the goods of a sub-order back on the purchase list, and offers to pay for them. */
+export async function recoverOrder({ id }: Order): Promise<void> {
+  $doing()
+  const reply = await $callapi('user/recoverOrder', { orderid: id })
+  $done()
+  const { carids, ishours, whid } = reply?.data ?? {}
+  if (!carids || !(await $query('您选择的订单商品已经恢复到购物车，确定现在去支付吗？'))) return
+  await $goto(`/pages/mall/${ishours ? 'confirmcarthour' : 'confirmcart'}?whid=${whid}&cids=${carids.join(',')}`)
+}

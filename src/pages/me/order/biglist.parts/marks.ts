@@ -1,0 +1,13 @@
+import { asList } from '@/services/list'
+import type { BigOrder } from '@/types/order'
+
+/** What is folded and unfolded is noted on the records, so that it lasts as long as they do. */
+export function flip<M extends string>(record: { [mark in M]?: boolean }, mark: M): void {
+  record[mark] = !record[mark]
+}
+
+/** Folds or unfolds the sub-orders all together. */
+export function flipSellers(big: BigOrder): void {
+  flip(big, 'showorders')
+  for (const order of asList(big.orders)) order.showorder = big.showorders
+}

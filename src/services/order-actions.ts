@@ -1,0 +1,19 @@
+import type { OrderActionRequest } from '@/types/api/order'
+import type { Order } from '@/types/order'
+import { $callapi } from './api'
+import { $doing, $done, $query } from './dialogs'
+import { $goto } from './goto'
+
+const QUESTIONS = { cancel: '确定取消该订单吗？', receive: '确定收货该订单吗？' }
+
+/** Has the server act on a sub-order. True when that has changed orders; what it names instead is opened. */
+export async function doOrderAction({ id }: Pick<Order, 'id'>, action: OrderActionRequest['action'], itemid?: number): Promise<boolean> {
+  $doing()
+  const reply = await $callapi('user/doOrdersAction', { ids: `${id},`, issup: false, action, ...(itemid !== undefined && { itemid }) })
+  $done()
+  if (reply?.data?.orders?.length) return true
+  if (reply?.data?.goto) await $goto(reply.data.goto)
+  return false
+}
+
+export const askOrderAction = (action: keyof typeof QUESTIONS): Promise<boolean> => $query(QUESTIONS[action], '温馨提示')
