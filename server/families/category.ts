@@ -2,9 +2,10 @@ import type { AuctionRoom } from '../../src/types/api/category'
 import type { Product } from '../../src/types/product'
 import type { ShopProduct, ShopSkuData } from '../../src/types/shop-product'
 import { suppliers } from '../catalogue/sellers'
+import { paged, Refusal, signedIn, type Context, type Family } from '../family'
 import { isFavourite, seenBy } from '../favourites'
-import { paged, Refusal, type Context, type Family } from '../family'
 import { products } from '../market'
+import { userSlice } from '../world'
 
 const cents = (amount: number) => Math.round(amount * 100) / 100
 const cover = ({ images }: Product) => images?.split(';')[0]
@@ -75,6 +76,25 @@ function supplyToPick(id: number, origin: string): ShopSkuData {
   }
 }
 
+interface SuppliesRow {
+  id: number
+  product_id: number
+  quantity: number
+  sku: string | null
+}
+
+/** What a user has on the cart of the supplies mall. */
+const suppliesCart = userSlice(() => [] as SuppliesRow[])
+
+function putOnCart(context: Context, row: Omit<SuppliesRow, 'id'>): { id: number } {
+  const cart = suppliesCart(context.world, signedIn(context))
+  supplyToPick(row.product_id, context.origin)
+  const present = cart.find((each) => each.product_id === row.product_id && each.sku === row.sku)
+  if (present) present.quantity += row.quantity
+  else cart.push({ ...row, id: cart.length + 1 })
+  return { id: (present ?? cart.at(-1)!).id }
+}
+
 /** What the tab of the categories lists. */
 export const category: Family = {
   'mall/getPromoteProducts': (request, context) => paged(promoted(context), request),
@@ -85,4 +105,8 @@ export const category: Family = {
   'mall/getRoomList': (request, context) => paged(rooms(context), request),
   'mall/getSecShopProducts': (request, { origin }) => paged(supplies.map((supply, index) => supplyOf(supply, index, origin)), request),
   'shop/getReadyAddCartProduct': ({ spid }, { origin }) => supplyToPick(Number(spid), origin),
+  'shop/addShopCart': ({ product_id, quantity, sku }, context) => ({ item: putOnCart(context, { product_id: Number(product_id), quantity: Number(quantity), sku }) }),
+  'shop/addShopCarts': ({ itemsjson }, context) => ({
+    items: (JSON.parse(itemsjson) as { product_id: number; quantity: number; sku: object }[]).map((each) => putOnCart(context, { ...each, sku: JSON.stringify(each.sku) })),
+  }),
 }
