@@ -34,7 +34,7 @@ export const accounts: Record<string, Account> = {
   }),
   keeper: account(4, '13800000004', '自提点站长', { name: '盘龙江自提点', merchant: { id: 4, name: '盘龙江自提点' }, pickupsite: { id: 4 } }),
   zone: account(5, '13800000005', '区域代理', { name: '成都区域代理', flag: '[zone]' }),
-  staff: account(6, '13800000006', '代客下单员工', { name: '平台小蔡', flag: '[dkxd][cjgd][kfp]', istest: true, makeorder: true, cashregister: true }),
+  staff: account(6, '13800000006', '代客下单员工', { name: '平台小蔡', flag: '[dkxd][cjgd][kfp]', istest: true, makeorder: true, editshopcarprice: true, cashregister: true }),
   host: account(7, '13800000007', '直播主播', { name: '花田主播阿朵', flag: '[live]' }),
   newcomer: account(8, '13800000008', '新用户（无地址、未认证）', { name: '新用户', realname: {}, area: null }),
   locked: { ...account(9, '13800000009', '被冻结的账号', { name: '冻结账号' }), locked: true },

@@ -1,6 +1,7 @@
-import { ITEM_TYPES, type CartRow, type ItemType, type Product } from '../src/types/product'
+import { ITEM_TYPES, type CartRow, type ItemType, type Product, type Warehouse } from '../src/types/product'
 import type { Account } from './accounts'
 import { seedProducts } from './catalogue/products'
+import { warehouses } from './catalogue/sellers'
 import { Refusal } from './family'
 import { slice, userSlice, type World } from './world'
 
@@ -13,8 +14,35 @@ export function productOf(world: World, id: unknown): Product {
   return product
 }
 
-/** A user's purchase list, of all kinds of rows. */
-export const purchaseList = userSlice(() => ({ rows: [] as CartRow[], lastId: 0 }))
+/** A row with what only the server knows of it. */
+export interface ListRow extends CartRow {
+  /** set by staff in place of the product's price */
+  fixedprice?: number
+  /** came with a settle check, for goods paid for earlier: no row of the list itself */
+  prestore?: number
+}
+
+/** A user's purchase list, of all kinds of rows. Traders have one that is in use; who is new begins with none. */
+export const purchaseList = userSlice((account, world) => {
+  const list = { rows: [] as ListRow[], lastId: 0 }
+  if (account.user.vipflag || account.user.makeorder) seedRows(world, list)
+  return list
+})
+
+function seedRows(world: World, list: { rows: ListRow[]; lastId: number }): void {
+  const goods = [...products(world).values()].filter(({ maxquantity }) => !maxquantity)
+  for (const at of [1, 4, 13, 16, 19, 34, 2, 5]) {
+    const product = goods[at]!
+    const quantity = (product.minquantity || 1) * 5
+    list.rows.push({ id: ++list.lastId, product_id: product.id, itemtype: product.itemtype ?? 0, quantity, price: priceAt(product, quantity), product })
+  }
+}
+
+/** The rows that the list shows. */
+export const listedRows = (world: World, account: Account): ListRow[] => purchaseList(world, account).rows.filter(({ prestore }) => !prestore)
+
+/** The sub-station that packs a product. */
+export const stationOf = (product: Product): Warehouse => warehouses.find(({ name }) => name === product.supplier_warehouse_text) ?? warehouses[0]!
 
 export const priceAt = (product: Product, quantity: number): number => {
   const reached = (product.bulkable && product.bulk?.filter((tier) => tier.quantity <= quantity).at(-1)) || undefined
@@ -22,16 +50,17 @@ export const priceAt = (product: Product, quantity: number): number => {
 }
 
 /** Sets the quantity of a product on the list, or adds to it; 0 takes the row off. */
-export function putOnList(world: World, account: Account, productId: unknown, quantity: number, kind: ItemType, add: boolean): CartRow {
+export function putOnList(world: World, account: Account, productId: unknown, quantity: number, kind: ItemType, add: boolean): ListRow {
   const product = productOf(world, productId)
   const list = purchaseList(world, account)
-  const present = list.rows.find((row) => row.product_id === product.id && row.itemtype === ITEM_TYPES[kind])
+  const present = list.rows.find((row) => !row.prestore && row.product_id === product.id && row.itemtype === ITEM_TYPES[kind])
   const wanted = (add ? (present?.quantity ?? 0) : 0) + quantity
   if (wanted > 0) checkQuantity(product, wanted)
-  const row: CartRow = present ?? { id: ++list.lastId, product_id: product.id, itemtype: ITEM_TYPES[kind], quantity: 0, price: 0, product }
+  const row: ListRow = present ?? { id: ++list.lastId, product_id: product.id, itemtype: ITEM_TYPES[kind], quantity: 0, price: 0, product }
   row.quantity = Math.max(0, wanted)
-  row.price = priceAt(product, row.quantity)
-  list.rows = row.quantity ? [...list.rows.filter((each) => each !== row), row] : list.rows.filter((each) => each !== row)
+  row.price = row.fixedprice ?? priceAt(product, row.quantity)
+  if (!row.quantity) list.rows = list.rows.filter((each) => each !== row)
+  else if (!present) list.rows.push(row)
   return row
 }
 
@@ -43,6 +72,6 @@ function checkQuantity(product: Product, quantity: number): void {
 
 /** Rows and bundles on the list, of one kind or of all. */
 export function listCount(world: World, account: Account, kind?: ItemType): { count: number; quantity: number } {
-  const rows = purchaseList(world, account).rows.filter((row) => !kind || row.itemtype === ITEM_TYPES[kind])
+  const rows = listedRows(world, account).filter((row) => !kind || row.itemtype === ITEM_TYPES[kind])
   return { count: rows.length, quantity: rows.reduce((sum, row) => sum + row.quantity, 0) }
 }

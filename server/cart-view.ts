@@ -1,0 +1,54 @@
+import type { CartData, CartGroup, CartLine } from '../src/types/cart'
+import { ITEM_TYPES } from '../src/types/product'
+import type { Account } from './accounts'
+import { warehouses } from './catalogue/sellers'
+import { offersFor, unused } from './coupons'
+import { isFavourite } from './favourites'
+import { listedRows, stationOf, type ListRow } from './market'
+import { prestores } from './prestores'
+import type { World } from './world'
+
+function lineOf(world: World, { product, fixedprice, ...row }: ListRow): CartLine {
+  const regular = product.nprice > row.price ? product.nprice : 0
+  const record = { ...product, is_saling: true, weight: 0.8, supplier_id: product.supplier?.id }
+  return { ...row, rawprice: regular, is_collected: isFavourite(world, 'product', product.id), product: record }
+}
+
+function groupOf(world: World, account: Account, rows: ListRow[]): CartGroup {
+  const supplier = rows[0]!.product.supplier!
+  const ofSupplier = ({ subid, shop }: { subid?: number | null; shop?: boolean }) => subid === supplier.id && !shop
+  return {
+    supplier: { supliertrade: true, ...supplier, hourname: supplier.hours ? '小时达' : undefined },
+    items: rows.map((row) => lineOf(world, row)),
+    prorders: prestores(world, account)
+      .suppliers.filter(({ product }) => product.supplier?.id === supplier.id)
+      .map(({ record }) => record),
+    uccount: unused(world, account).filter(ofSupplier).length,
+    coucount: offersFor(world, account).filter((offer) => ofSupplier(offer) && !offer.isreceive).length,
+  }
+}
+
+/** The purchase list of one sub-station; without one asked for, that of the row added last. */
+export function cartData(world: World, account: Account, asked: unknown): CartData {
+  const rows = listedRows(world, account).filter(({ itemtype }) => itemtype !== ITEM_TYPES.collects)
+  const at = (id: number) => rows.filter(({ product }) => stationOf(product).id === id)
+  const last = rows.at(-1)
+  const whid = Number(asked) || (last ? stationOf(last.product).id : 1)
+  const shown = at(whid)
+  const sellers = [...new Set(shown.map(({ product }) => product.supplier?.id))]
+  const stations = warehouses.filter(({ id }) => id === 1 || id === whid || at(id).length)
+  return {
+    warehouses: [
+      ...stations.map((wh) => ({ wh, ci: { count: at(wh.id).length } })),
+      { wh: { id: 'qjd', name: '花艺资材' }, ci: { count: 0 } },
+      { wh: { id: 'frequent', name: '常购商品' }, ci: { count: 0 } },
+    ],
+    whid,
+    cartgroups: sellers.map((seller) => groupOf(world, account, shown.filter(({ product }) => product.supplier?.id === seller))),
+    prorderssystem: shown.length ? prestores(world, account).platform.map(({ record }) => record) : [],
+    zdata: { shortfee: 8, minweight: 10 },
+    zoneremark: '今日 18:00 截单，云南以外地区次日发车，请提前安排收货。',
+    showzoneremark: true,
+    ...(whid === 1 && { acrule: { couponsetjson: [{ quantity: 50, promotionvalue: 5 }, { quantity: 100, promotionvalue: 15 }] } }),
+  }
+}

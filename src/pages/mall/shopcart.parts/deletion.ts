@@ -1,0 +1,46 @@
+import { $callapi } from '@/services/api'
+import { setCartCount } from '@/services/cart'
+import { $doing, $done, $query, $toast } from '@/services/dialogs'
+import { $monitor, $monitorobjs } from '@/services/monitor'
+import type { CartLine } from '@/types/cart'
+import { reported, type PurchaseList } from './purchase-list'
+import { nothing } from './selection'
+
+/** Takes lines off the list; tells whether the server has done so. */
+async function remove(list: PurchaseList, ids: number[]): Promise<boolean> {
+  $doing()
+  await list.quantities.flush()
+  const reply = await $callapi('user/delShopCart', { ids: ids.join(',') })
+  $done()
+  // without an answer nobody knows whether they are gone
+  if (!reply) void list.load({ keepsNone: true, quiet: true })
+  if (!reply?.data || reply.code) return false
+  setCartCount(reply.data.cartinfo?.count)
+  return true
+}
+
+export async function deleteLine(list: PurchaseList, line: CartLine): Promise<void> {
+  void $monitor({ content: '删除' })
+  if (!(await remove(list, [line.id]))) return
+  void $toast('删除成功')
+  const groups = list.selection.groups.map((group) => ({ ...group, lines: group.lines.filter((id) => id !== line.id) }))
+  list.selection = { ...list.selection, groups: groups.filter(({ lines }) => lines.length) }
+  const group = list.groupOf(line)
+  if (group) group.items = group.items.filter(({ id }) => id !== line.id)
+  await list.load({ keepsNone: true, quiet: true })
+}
+
+export async function deleteSelected(list: PurchaseList): Promise<void> {
+  void $monitor({ content: '删除' })
+  const ids = list.selection.groups.flatMap(({ lines }) => lines)
+  if (!ids.length) return void $toast('请选择商品后再删除')
+  if (!(await $query('是否删除所有已选商品'))) return
+  const lines = list.goods.groups.flatMap(({ items }) => items).filter(({ id }) => ids.includes(id))
+  const deleted = remove(list, ids)
+  const products = lines.map((line) => ({ ...reported(line), quantity: line.quantity }))
+  $monitorobjs({ event: 'AddCart', content: '从购物车删除商品', name: 'shopcart' }, products, 'product')
+  if (!(await deleted)) return
+  list.selection = nothing()
+  void $toast('删除成功')
+  await list.load({ keepsNone: true, quiet: true })
+}

@@ -1,0 +1,162 @@
+import { computed, markRaw, reactive, ref } from 'vue'
+import { onHide } from '@/runtime/pages'
+import { $doing, $done } from '@/services/dialogs'
+import { asList } from '@/services/list'
+import { $monitor, $monitorobjs } from '@/services/monitor'
+import { useUserStore } from '@/store/user'
+import type { CartData, CartGroup, CartLine, PlatformProrder, StationTab } from '@/types/cart'
+import { useCoupons } from './coupons'
+import { goodsFrom } from './goods'
+import { useNotice } from './notice'
+import { Quantities, type Outcome } from './quantities'
+import * as sets from './selection'
+import type { Station, StationId } from './station'
+import { isSame, tabsFor } from './tabs'
+import { shortFee, totalsOf } from './totals'
+
+type Rules = Pick<CartData, 'zdata' | 'acrule'>
+
+/** The purchase list of one sub-station at a time: what stands on it, what is ticked, and what that comes to. */
+export function usePurchaseList(station: Station) {
+  const store = useUserStore()
+  const whid = ref<StationId>('')
+  const tabs = ref<StationTab[]>([])
+  const goods = ref<sets.Goods>({ groups: [], platform: [] })
+  const rules = ref<Rules>({})
+  const selection = ref(sets.nothing())
+  const isEdit = ref(false)
+  const loading = ref(true)
+  const failed = ref(false)
+  /** an answer got lost: the server may hold something else than the page shows */
+  const isDoubtful = ref(false)
+  const notice = reactive(useNotice(station.noticeKey))
+  const quantities = markRaw(new Quantities(onSettled))
+
+  const totals = computed(() => totalsOf(goods.value, selection.value))
+  const coupons = reactive(useCoupons(selection, totals))
+  const fee = computed(() => shortFee(rules.value.zdata, selection.value, totals.value.totalWeight))
+  const selectable = computed(() => {
+    const all = sets.everything(goods.value)
+    return isEdit.value ? all : sets.withoutUnsellable(all, goods.value)
+  })
+  const isAll = computed(() => !sets.isEmpty(selection.value) && sets.covers(selection.value, selectable.value))
+
+  let newest = 0
+  let isCovered = false
+
+  /**
+   * Loads the current sub-station. What was ticked stays so; where nothing was, everything is, unless `keepsNone`.
+   */
+  async function load({ keepsNone = false, quiet = false } = {}): Promise<void> {
+    const turn = ++newest
+    loading.value = true
+    if (!quiet) {
+      $doing()
+      isCovered = true
+    }
+    await quantities.flush()
+    const reply = await station.load(whid.value || null)
+    if (turn !== newest) return
+    // a quantity that was changed meanwhile goes to the server first
+    if (quantities.isWaiting) return load({ keepsNone, quiet })
+    loading.value = false
+    if (isCovered) $done()
+    isCovered = false
+    void $monitor({ content: '全选' })
+    const data = reply?.code ? undefined : reply?.data
+    failed.value = !data
+    if (data) take(data)
+    tabs.value = tabsFor(tabs.value, store.user.lockwhid?.id)
+    coupons.dropAll()
+    if (sets.isEmpty(selection.value) && !keepsNone) selection.value = selectable.value
+    dropUnsellable()
+  }
+
+  function take(data: CartData): void {
+    isDoubtful.value = false
+    quantities.forget()
+    tabs.value = asList(data.warehouses).filter(({ wh }) => !!wh)
+    if (!isSame(data.whid, whid.value)) selection.value = sets.nothing()
+    whid.value = data.whid ?? whid.value
+    goods.value = goodsFrom(data)
+    selection.value = sets.stillListed(selection.value, goods.value)
+    rules.value = data
+    notice.take(data.zoneremark, data.showzoneremark)
+  }
+
+  /** Another sub-station begins without the goods of the last one, also when it cannot be loaded. */
+  function showStation(id: StationId): Promise<void> {
+    if (!isSame(id, whid.value)) {
+      whid.value = id
+      goods.value = { groups: [], platform: [] }
+      selection.value = sets.nothing()
+    }
+    void $monitor({ content: `选择分站 ${id}`, id })
+    return load()
+  }
+
+  function dropUnsellable(): void {
+    if (!isEdit.value) selection.value = sets.withoutUnsellable(selection.value, goods.value)
+  }
+
+  const isOpen = (group: CartGroup) => isEdit.value || sets.isTrading(group)
+
+  function toggleGroup(group: CartGroup): void {
+    if (!sets.chosenOf(selection.value, group) && !isOpen(group)) return
+    selection.value = sets.toggleGroup(selection.value, group)
+    dropUnsellable()
+    coupons.drop(group.supplier.id)
+  }
+
+  function toggleEntry(group: CartGroup, id: number, kind: sets.EntryKind = 'lines'): void {
+    if (!sets.chosenOf(selection.value, group) && !isOpen(group)) return
+    selection.value = sets.toggleEntry(selection.value, group, kind, id)
+    coupons.dropAll()
+  }
+
+  function togglePlatform({ id }: PlatformProrder): void {
+    selection.value = { ...selection.value, platform: sets.toggled(selection.value.platform, id) }
+    coupons.dropAll()
+  }
+
+  function toggleAll(): void {
+    void $monitor({ content: '全选' })
+    if (isAll.value) coupons.dropAll()
+    selection.value = isAll.value ? sets.nothing() : selectable.value
+  }
+
+  function toggleEdit(): void {
+    isEdit.value = !isEdit.value
+    dropUnsellable()
+  }
+
+  const groupOf = ({ id }: CartLine) => goods.value.groups.find(({ items }) => items.some((line) => line.id === id))
+
+  function onSettled(line: CartLine, outcome: Outcome): void {
+    if (outcome === 'confirmed') {
+      const event = { event: 'AddCart', content: `购物车添加${line.quantity}个商品`, name: 'shopcart' }
+      $monitorobjs(event, reported(line), 'product')
+    }
+    const group = groupOf(line)
+    if (group) {
+      coupons.drop(group.supplier.id)
+      selection.value = sets.withChanged(selection.value, group, line.id)
+    }
+    if (outcome === 'lost') {
+      isDoubtful.value = true
+      if (!loading.value) void load({ keepsNone: true, quiet: true })
+    }
+  }
+
+  onHide(() => void quantities.flush())
+
+  return reactive({
+    ...{ station, whid, tabs, goods, rules, selection, isEdit, loading, failed, isDoubtful, notice, quantities, totals, coupons, fee, isAll },
+    ...{ load, showStation, toggleGroup, toggleEntry, togglePlatform, toggleAll, toggleEdit, groupOf },
+  })
+}
+
+export type PurchaseList = ReturnType<typeof usePurchaseList>
+
+/** A line's product as the statistics want it: with the supplier's display name. */
+export const reported = ({ product }: CartLine) => ({ ...product, supplier: { name: product.supplier_warehouse_text } })

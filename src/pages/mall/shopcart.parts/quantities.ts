@@ -1,0 +1,121 @@
+import { $callapi } from '@/services/api'
+import { itemTypeName, setCartCount } from '@/services/cart'
+import { leastQuantity } from '@/services/product/bounds'
+import type { CartLine } from '@/types/cart'
+import { bundlesOf } from './totals'
+
+export type QuantityChange = 'add' | 'sub' | 'input'
+
+const SENT_AFTER = 600
+
+/** How sending went: "lost" leaves open what the server holds now. */
+export type Outcome = 'confirmed' | 'refused' | 'lost'
+
+interface Write {
+  line: CartLine
+  /** the quantity that the server confirmed last */
+  confirmed: CartLine['quantity']
+  changes: number
+  /** how many of them the server has answered */
+  answered: number
+  timer?: ReturnType<typeof setTimeout>
+  requests: Promise<void>
+}
+
+/**
+ * Brings changed quantities to the server: quick changes of a line in one request, one request after the other. What
+ * is refused falls back to what was confirmed.
+ */
+export class Quantities {
+  private writes = new Map<number, Write>()
+
+  constructor(private readonly settled: (line: CartLine, outcome: Outcome) => void) {}
+
+  change(line: CartLine, change: QuantityChange): void {
+    const write = this.writeOf(line)
+    const least = leastQuantity(line.product)
+    const now = bundlesOf(line)
+    if (change === 'add') line.quantity = now ? now + 1 : least
+    if (change === 'sub') line.quantity = now > least ? now - 1 : line.quantity
+    this.sendSoon(write)
+  }
+
+  type(line: CartLine, text: string): void {
+    const write = this.writeOf(line)
+    line.quantity = text
+    this.sendSoon(write)
+  }
+
+  /** The buyer has left the field: without a number in it the line keeps what it had. */
+  leave(line: CartLine): void {
+    const write = this.writes.get(line.id)
+    if (write && !bundlesOf(line)) line.quantity = write.confirmed
+  }
+
+  /** Whether the server does not know every change yet. */
+  get isWaiting(): boolean {
+    return [...this.writes.values()].some(({ changes, answered }) => changes > answered)
+  }
+
+  /**
+   * Sends now what would be sent in a moment, and waits for every answer. Tells whether the quantities stand as they
+   * were shown.
+   */
+  async flush(): Promise<boolean> {
+    const writes = [...this.writes.values()]
+    const shown = writes.map(({ line }) => bundlesOf(line))
+    for (const write of writes) {
+      this.leave(write.line)
+      if (write.timer) this.send(write)
+    }
+    await Promise.all(writes.map(({ requests }) => requests))
+    return writes.every(({ line }, at) => bundlesOf(line) === shown[at])
+  }
+
+  /** The lines have been loaded again. */
+  forget(): void {
+    for (const { timer } of this.writes.values()) clearTimeout(timer)
+    this.writes.clear()
+  }
+
+  private writeOf(line: CartLine): Write {
+    const write = this.writes.get(line.id) ?? { line, confirmed: line.quantity, changes: 0, answered: 0, requests: Promise.resolve() }
+    this.writes.set(line.id, write)
+    return write
+  }
+
+  private sendSoon(write: Write): void {
+    write.changes++
+    clearTimeout(write.timer)
+    write.timer = setTimeout(() => this.send(write), SENT_AFTER)
+  }
+
+  private send(write: Write): void {
+    clearTimeout(write.timer)
+    write.timer = undefined
+    write.requests = write.requests.then(() => this.request(write))
+  }
+
+  private async request(write: Write): Promise<void> {
+    const { line, changes } = write
+    // an emptied field is on its way to another number, and a quantity of 0 would take the line off the list
+    if (!bundlesOf(line)) return void (write.answered = changes)
+    const kind = itemTypeName(line.itemtype)
+    const reply = await $callapi('user/addShopCart', {
+      product_id: line.product.id,
+      quantity: line.quantity as number,
+      ...(typeof kind === 'string' && { itemtype: kind }),
+      pricce: line.product.price,
+      autoadd: false,
+    })
+    write.answered = changes
+    const item = reply?.code ? undefined : reply?.data?.item
+    if (item) {
+      write.confirmed = item.quantity ?? line.quantity
+      line.price = item.price ?? line.price
+      setCartCount(reply?.data?.cartinfo?.count)
+    }
+    if (changes === write.changes) line.quantity = write.confirmed
+    this.settled(line, item ? 'confirmed' : reply ? 'refused' : 'lost')
+  }
+}
