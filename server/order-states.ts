@@ -14,6 +14,11 @@ export function send(big: StoredBigOrder): void {
   })
 }
 
+export function deliver(big: StoredBigOrder): void {
+  big.xdelivered = true
+  if (big.zuvdelivery) big.zuvdelivery.status_text = '已送达'
+}
+
 export function receive(order: StoredOrder): void {
   Object.assign(order, { status: ORDER_STATUS.finished, status_text: '已完成', received: true, commentable: true, cancelable: false })
 }
@@ -27,7 +32,8 @@ export function settle(big: StoredBigOrder): void {
   const open = big.orders.filter(({ status }) => status !== ORDER_STATUS.cancelled)
   if (!open.length) big.status = ORDER_STATUS.cancelled
   else if (open.every(({ status }) => status === ORDER_STATUS.finished)) {
-    Object.assign(big, { status: ORDER_STATUS.finished, xdelivered: true })
+    big.status = ORDER_STATUS.finished
+    deliver(big)
     big.can_invoice = big.can_invoice?.yikai ? big.can_invoice : { can: true, yikai: false }
   }
 }

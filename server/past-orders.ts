@@ -1,7 +1,7 @@
 import type { CartRow } from '../src/types/product'
 import { DAY, timeValue } from './family'
 import { priceAt, products } from './market'
-import { cancel, finish, send, settle } from './order-states'
+import { cancel, deliver, finish, send, settle } from './order-states'
 import type { Purchase, StoredBigOrder } from './orders'
 import type { World } from './world'
 
@@ -31,7 +31,7 @@ function cancelled(big: StoredBigOrder): void {
 /** Has arrived, and one flower was not as it should be. */
 function delivered(big: StoredBigOrder): void {
   send(big)
-  big.xdelivered = true
+  deliver(big)
   const [order] = big.orders
   const [item] = order!.items
   order!.aftersales_id = item!.id

@@ -2,6 +2,7 @@ import type { BigOrder, Order, OrderItem } from '@/types/order'
 import { ORDER_STATUS } from '@/types/order'
 import { ITEM_TYPES, type AttributeName } from '@/types/product'
 import { asList } from './list'
+import { formatMoney, type Amount } from './money'
 
 const DAY = 86_400_000
 const SCAN_DAYS = 15
@@ -21,6 +22,10 @@ export const isOnItsWay = (big: Pick<BigOrder, 'date' | 'logisticsv2'>, now = Da
 export const specialKind = ({ itemtype_text }: Pick<Order, 'itemtype_text'>): string => (itemtype_text && itemtype_text !== '普通' ? itemtype_text : '')
 
 export const canReceive = ({ xpackaged, sent, aftersales_id, received }: Order): boolean => !!xpackaged && !!sent && !aftersales_id && !received
+
+/** An amount as orders show it; one that the record lacks stays empty. */
+export const amountText = (amount: Amount): string => ((amount ?? '') === '' ? '' : formatMoney(amount))
+export const yuan = (amount: Amount): string => `￥${amountText(amount)}`
 
 export interface OrderState {
   text: string

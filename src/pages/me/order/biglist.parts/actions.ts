@@ -13,11 +13,13 @@ import type { OrderDesk } from './desk'
 export interface OrderAction {
   text: string
   run: () => unknown
+  /** only looks at something, and never stands out */
+  quiet?: boolean
 }
 
-type Choice = [due: unknown, text: string, run: () => unknown]
+type Choice = [due: unknown, text: string, run: () => unknown, quiet?: boolean]
 
-const due = (choices: Choice[]): OrderAction[] => choices.filter(([isDue]) => isDue).map(([, text, run]) => ({ text, run }))
+const due = (choices: Choice[]): OrderAction[] => choices.filter(([isDue]) => isDue).map(([, text, run, quiet]) => ({ text, run, quiet }))
 
 /** Opens a page of one sub-order, or of one of its lines. */
 const openWith = (page: string, { id }: Order, item?: OrderItem, more = '') => () =>
@@ -33,7 +35,7 @@ export const bigOrderActions = (big: BigOrder, desk: OrderDesk): OrderAction[] =
 export const subOrderActions = (big: BigOrder, order: Order, desk: OrderDesk): OrderAction[] =>
   due([
     [order.cancelable && order.cancelabletime !== -10, '取消订单', () => cancel(big, order, desk)],
-    [true, '查看详情', openWith('detail', order)],
+    [true, '查看详情', openWith('detail', order), true],
     [order.received && order.status === ORDER_STATUS.finished && order.commentable, '合并评价', openWith('comment', order)],
     [canReceive(order), '确认收货', () => receive(big, order, desk)],
   ])
@@ -45,7 +47,7 @@ export function lineActions(big: BigOrder, order: Order, item: OrderItem, desk: 
   const isClaimed = sent && aftersales_id && xpackaged && first
   const isSent = status === ORDER_STATUS.sent
   return due([
-    [true, '详情', openWith('detail', order, item)],
+    [true, '详情', openWith('detail', order, item), true],
     [(isClaimed && isSent && first.status !== 0) || (second && second.status !== 0), '售后已处理', openWith('aftersales_detail', order, item)],
     [!second && (isFinished || (first && first.status !== 0)), '售后', () => desk.claimSecond(order, item)],
     [sent && xpackaged && isSent && !first, '售后', () => desk.claimFirst(big, order, item)],

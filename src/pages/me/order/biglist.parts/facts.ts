@@ -2,6 +2,7 @@ import { formatMoney, subtractMoney, type Amount } from '@/services/money'
 import type { BigOrder } from '@/types/order'
 import type { Fact } from './fact-list.vue'
 
+/** as the server sends it */
 const yuan = (amount: Amount) => `￥${amount ?? ''}`
 
 function settledNote({ presettlement, settlement }: BigOrder): string | undefined {
