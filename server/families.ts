@@ -5,6 +5,7 @@ import { article } from './families/article'
 import { cart } from './families/cart'
 import { category } from './families/category'
 import { classify } from './families/classify'
+import { collect } from './families/collect'
 import { collection } from './families/collection'
 import { confirm } from './families/confirm'
 import { contact } from './families/contact'
@@ -33,4 +34,4 @@ import { upload } from './families/upload'
 import { user } from './families/user'
 import { zone } from './families/zone'
 
-export const families: Family[] = [ad, address, article, cart, category, classify, collection, confirm, contact, coupon, detail, expay, fastpay, goods, hall, home, lifecycle, links, live, location, login, me, news, order, pay, place, pre, qrcode, reccolumn, review, upload, user, zone]
+export const families: Family[] = [ad, address, article, cart, category, classify, collect, collection, confirm, contact, coupon, detail, expay, fastpay, goods, hall, home, lifecycle, links, live, location, login, me, news, order, pay, place, pre, qrcode, reccolumn, review, upload, user, zone]

@@ -126,3 +126,25 @@ test('a supplies product is put on its cart in the variant that was picked', asy
   expect(call!.request).toMatchObject({ product_id: 1, price: 13.3, quantity: 10, autoadd: true })
   expect(JSON.parse(call!.request.sku)).toMatchObject({ color: '雾霾蓝' })
 })
+
+test('goods that buyers take together: the quantity sets the price that goes to the confirmation', async ({ device }) => {
+  const offer = { id: 7, name: '卡罗拉', stock: 60, rawstock: 100, minquantity: 10, sellprice: 10, bulkset: [{ quantity: 30, price: 8.5 }], endtime: '坏' }
+  await device.steer('bend', { api: 'mall/getCollectProducts', reply: items([null, offer], { notice: '次日发车' }) })
+  await device.open(TAB)
+  await tab(device, '裸价').click()
+  const { top, page } = device
+  await top.getByLabel('关闭通知').click()
+  await top.getByRole('button', { name: '立即下单' }).click()
+  await page.getByLabel('数量').fill('99')
+  await page.getByLabel('数量').press('Tab')
+  await expect(page.getByText('￥510.00')).toBeVisible()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page).toHaveURL(/collectconfirmcart/)
+  const citems = new URLSearchParams(new URL(page.url()).hash.split('?')[1]).get('citems')
+  expect(JSON.parse(citems!)).toEqual([{ cid: 7, quantity: 60, price: '8.50' }])
+  await page.goBack()
+  await tab(device, '分类').click()
+  await tab(device, '裸价').click()
+  await expect(top.getByRole('button', { name: '立即下单' })).toBeVisible()
+  await expect(top.getByText('次日发车')).toHaveCount(0)
+})
