@@ -90,6 +90,8 @@ async function look(address, index) {
   page.on('console', (message) => message.type() === 'error' && console.error(`${address}: ${message.text()}`))
   await page.goto(`${url}#${address}`)
   await page.waitForTimeout(SETTLED)
+  // pictures may take longer; what never comes is not waited for
+  await page.waitForLoadState('networkidle', { timeout: 3000 }).catch(() => {})
 
   const name = address.replace(/^\/pages\//, '').replace(/[^\w\u4e00-\u9fff]+/g, '-').slice(0, 80)
   let shot = 0
