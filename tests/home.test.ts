@@ -147,6 +147,7 @@ test('the certification prompt leaves the user alone for a while after it was cl
 })
 
 test('a tap on 采购单 always opens the list, and the way back ends on the home tab', async ({ device }) => {
+  await device.steer('signIn', 'buyer')
   await device.open(HOME)
   const { page, top } = device
   for (let round = 0; round < 2; round++) {
