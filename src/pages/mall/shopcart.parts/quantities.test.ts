@@ -1,0 +1,76 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { $callapi } from '@/services/api'
+import type { CartAddRequest } from '@/types/api/cart'
+import type { CartLine } from '@/types/cart'
+import { Quantities, type Outcome } from './quantities'
+
+vi.mock('@/services/api', () => ({ $callapi: vi.fn() }))
+
+const call = vi.mocked($callapi)
+const sent = () => call.mock.calls.map(([, request]) => (request as CartAddRequest).quantity)
+const confirm = async (_: string, { quantity }: CartAddRequest) => ({ code: 0, data: { item: { id: 1, quantity: Number(quantity), price: 2 } } })
+
+let line: CartLine
+let outcomes: Outcome[]
+let quantities: Quantities
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  call.mockReset().mockImplementation(confirm as never)
+  line = { id: 1, itemtype: 0, quantity: 5, price: 3, product: { id: 9, price: 3, minquantity: 5 } } as unknown as CartLine
+  outcomes = []
+  quantities = new Quantities((_, outcome) => outcomes.push(outcome))
+})
+afterEach(() => vi.useRealTimers())
+
+test('three quick taps make one request, whose price is taken', async () => {
+  for (let tap = 0; tap < 3; tap++) {
+    quantities.change(line, 'add')
+    await vi.advanceTimersByTimeAsync(599)
+  }
+  expect([line.quantity, sent()]).toEqual([8, []])
+  await vi.advanceTimersByTimeAsync(1)
+  expect([line.quantity, line.price, sent(), outcomes]).toEqual([8, 2, [8], ['confirmed']])
+})
+
+test('at the least quantity a minus changes nothing, and is sent', async () => {
+  quantities.change(line, 'sub')
+  await vi.advanceTimersByTimeAsync(600)
+  expect([line.quantity, sent()]).toEqual([5, [5]])
+})
+
+test.each([
+  [{ code: 1, msg: '库存不足' }, 'refused'],
+  [null, 'lost'],
+])('after %j the line shows what was confirmed last', async (reply, outcome) => {
+  quantities.change(line, 'add')
+  await quantities.flush()
+  call.mockResolvedValue(reply as never)
+  quantities.type(line, '99')
+  expect(await quantities.flush()).toBe(false)
+  expect([line.quantity, sent(), outcomes]).toEqual([6, [6, '99'], ['confirmed', outcome]])
+})
+
+test('a change during a request waits for its answer, which does not undo it', async () => {
+  let reply = () => {}
+  call.mockImplementationOnce((async (name: string, request: CartAddRequest) => {
+    await new Promise<void>((resolve) => (reply = resolve))
+    return confirm(name, request)
+  }) as never)
+  quantities.change(line, 'add')
+  await vi.advanceTimersByTimeAsync(600)
+  quantities.change(line, 'add')
+  await vi.advanceTimersByTimeAsync(600)
+  expect([line.quantity, sent(), quantities.isWaiting]).toEqual([7, [6], true])
+  reply()
+  await vi.advanceTimersByTimeAsync(0)
+  expect([line.quantity, sent(), quantities.isWaiting]).toEqual([7, [6, 7], false])
+})
+
+test('an emptied field is never sent, and has its number back once it is left', async () => {
+  quantities.type(line, '')
+  await vi.advanceTimersByTimeAsync(600)
+  expect([line.quantity, sent()]).toEqual(['', []])
+  quantities.leave(line)
+  expect(line.quantity).toBe(5)
+})
