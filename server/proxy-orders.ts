@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { ProxyOrderSummary } from '../src/types/api/proxy-order'
+import type { CartRow } from '../src/types/product'
 
 /** An order that staff have made for a customer; with a `customer` only that user pays it as their own. */
 export interface ProxyOrder extends Omit<ProxyOrderSummary, 'loginuser'> {
@@ -8,6 +9,9 @@ export interface ProxyOrder extends Omit<ProxyOrderSummary, 'loginuser'> {
   /** key of the payment that somebody is asked for */
   payment?: string
   paid?: boolean
+  /** the purchase-list rows that staff have chosen, and their sub-station */
+  rows?: CartRow[]
+  whid?: number
 }
 
 const proxyOrders = new Map<string, ProxyOrder>()

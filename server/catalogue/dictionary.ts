@@ -25,9 +25,13 @@ const words: Record<string, string[]> = {
   workclassify: ['订单问题', '售后问题', '账户问题', '建议'],
   userwork: ['实体花店', '线上花店', '批发商', '婚庆公司', '花艺培训', '个人'],
   shopevaluation: ['质量好', '包装好', '物流快'],
+  specialneeds: ['花头要大', '不要打刺', '开放度小一些', '缺货可换同色', '加冰袋', '加固外箱', '红白分开装', '不合格降价处理', '不合格退货'],
 }
 
-const keys: Record<string, string[]> = { userwork: ['shop', 'online', 'wholesale', 'wedding', 'training', 'person'] }
+const keys: Record<string, string[]> = {
+  userwork: ['shop', 'online', 'wholesale', 'wedding', 'training', 'person'],
+  specialneeds: ['hcmk', 'hcmk', 'hcmk', 'hcmk', 'wlmk', 'wlmk', 'wlmk', 'demotion', 'return'],
+}
 
 /** Some pages ask for "userWork". */
 function entriesOf(asked: string): DicEntry[] {

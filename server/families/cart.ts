@@ -3,6 +3,7 @@ import { ITEM_TYPES, type ItemType } from '../../src/types/product'
 import { cartData } from '../cart-view'
 import { Refusal, signedIn, type Family } from '../family'
 import { listCount, purchaseList, putOnList } from '../market'
+import { keepForCustomer } from '../place-order'
 import { addProxyOrder } from '../proxy-orders'
 import { addPrestores, checkedRows, idsIn, settleCheck } from '../settle-check'
 
@@ -40,9 +41,11 @@ export const cart: Family = {
   },
   'mall/getShopcart': ({ whid }, context) => cartData(context.world, signedIn(context), whid),
   'mall/checkShopCarts': ({ cartids, prids }, context) => settleCheck(context.world, signedIn(context), cartids, prids),
-  'mall/doMakeOrder': ({ cartids, prids, whid }, context) => {
+  'mall/doMakeOrder': (request, context) => {
+    const { cartids, prids, whid } = request
     const account = signedIn(context)
     if (!account.user.makeorder) throw new Refusal('没有代客下单权限')
+    if (request.advanceruleid) return keepForCustomer(context, account, request)
     const chosen = checkedRows(context.world, account, cartids)
     const rows = [...chosen, ...addPrestores(context.world, account, prids, chosen)]
     const quantity = rows.reduce((sum, row) => sum + row.quantity, 0)

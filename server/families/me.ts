@@ -2,6 +2,7 @@ import type { UserApp } from '../../src/types/api/me'
 import { unused } from '../coupons'
 import { favourites } from '../favourites'
 import { Answer, Refusal, signedIn, type Family } from '../family'
+import { rebateMoney } from '../rebate-money'
 import { userSlice } from '../world'
 
 const POINTS_A_DAY = 10
@@ -10,7 +11,6 @@ const POINTS_A_DAY = 10
 const extras = userSlice((account, { origin }) => {
   const app = (title: string, name: string, icon: string, fixed = false): UserApp => ({ title, path: `uni://${name}/`, icon: `${origin}/icons/${icon}.webp`, fixed })
   return {
-    rebatemoney: account.user.vipflag ? 186.4 : 0,
     credit: false,
     userApps: account.user.area ? [app('花艺课堂', 'academy', 'graduation-cap', true), app('花店记账本', 'ledger', 'notebook')] : [],
   }
@@ -21,13 +21,13 @@ export const me: Family = {
     const account = signedIn(context)
     const { world } = context
     const { items } = favourites(world, account)
-    const { rebatemoney, userApps } = extras(world, account)
+    const { userApps } = extras(world, account)
     return {
       product: items.filter(({ model }) => model === 'product').length,
       supplier: items.filter(({ model }) => model === 'supplier').length,
       coupon: unused(world, account).reduce((sum, { uccount = 1 }) => sum + uccount, 0),
       social: account.user.area ? 2 : 0,
-      rebatemoney,
+      rebatemoney: rebateMoney(world, account).money,
       userApps,
       allpickagent: !!account.user.flag?.includes('[zone]'),
       pickagent: !!account.user.pickupsite?.id,

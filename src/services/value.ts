@@ -41,3 +41,13 @@ export function $uuidv4(): string {
 /** Pairs as a record; the pattern makes each key: "{key}_text". */
 export const $choicesToMap = <V>(pairs: [string | number, V][], pattern = '{key}'): Record<string, V> =>
   Object.fromEntries(pairs.map(([key, value]) => [pattern.replace('{key}', () => String(key)), value]))
+
+/** The record that a page's query carries as JSON; null for any other text. */
+export function recordIn<T extends object>(text: string | undefined): T | null {
+  try {
+    const value: unknown = JSON.parse(text || 'null')
+    return value && typeof value === 'object' && !Array.isArray(value) ? (value as T) : null
+  } catch {
+    return null
+  }
+}

@@ -29,8 +29,9 @@ export interface ConfirmData {
   signature?: string
   /** what staff have filled in for the buyer */
   otherinfo?: { returntype?: string; remark?: string; productremark?: string; logistpackremark?: string } | null
-  cartids?: string | number[]
-  prids?: string | number[]
+  /** joined by "," */
+  cartids?: string
+  prids?: string
   /** goes back with the order, field by field */
   orderdata?: Record<string, unknown> | null
   /** kinds */

@@ -1,5 +1,6 @@
 import type { CartData, SettleCheck } from '../cart'
 import type { ItemType } from '../product'
+import type { ProxyOrderChoices } from './confirm'
 
 /** Puts a product on the purchase list; the names describe it for the statistics. */
 export interface CartAddRequest {
@@ -42,7 +43,7 @@ declare module './contract' {
     /** a refusal names the row that it is about as `cid` */
     'mall/checkShopCarts': Call<ChosenRows & { needaddress?: boolean }, SettleCheck>
     /** the key under which a customer opens the prepared purchase */
-    'mall/doMakeOrder': Call<ChosenRows, string>
+    'mall/doMakeOrder': Call<ChosenRows & Partial<ProxyOrderChoices>, string>
     'mall/setCartprice': Call<{ cid: number; price: number }, object>
   }
 }

@@ -32,14 +32,13 @@ export interface ConfirmLogisticsData {
   bigorder?: object | null
 }
 
-export interface ProxyOrderRequest {
-  whid?: number | string
-  cartids?: string | number[]
-  prids?: string | number[]
+/** What staff have settled for the customer beside the rows. */
+export interface ProxyOrderChoices {
   addressid: number
-  rulefee: number
   receiver: string
   telphone: string
+  /** takes the place of the rule's own fee when above 0 */
+  rulefee: number
   advanceruleid: number | string
   productremark: string
   logistpackremark: string
@@ -54,8 +53,6 @@ declare module './contract' {
     'mall/getCartitemDetail': Call<{ cartids: string; prids?: string; needimg: boolean }, ConfirmLine[]>
     /** an order that cannot be placed has no data */
     'mall/checkConfirmCart': Call<{ addressid: number; whid?: number | string; cartids: string; ltype?: number | string; [more: string]: unknown }, unknown>
-    /** the key of the proxy order */
-    'mall/doMakeOrder': Call<ProxyOrderRequest, string>
     'mall/getConfirmLogitics': Call<{ rulecachekey: string }, ConfirmLogisticsData>
     'mall/setDefaultRule': Call<{ addressid: number | string; ruleid: number | string }, unknown>
     'user/getAddressPickupsitelist': Call<{ addressid: number | string; whid: number | string }, PickupSite[]>

@@ -1,0 +1,124 @@
+import { computed, reactive, ref } from 'vue'
+import { usePage } from '@/runtime/pages'
+import { sumsOf } from '@/services/confirm/sums'
+import { $msg, $toast } from '@/services/dialogs'
+import { asList } from '@/services/list'
+import { $Loader } from '@/services/loaders'
+import { $setStorage } from '@/services/storage'
+import { useUserStore } from '@/store/user'
+import type { ConfirmRequest } from '@/types/api/confirm'
+import type { ConfirmData } from '@/types/confirm'
+import type { UserCoupon } from '@/types/coupon'
+import type { LogisticsRule, PickupSite, SpecialNeedsChoice } from '@/types/delivery'
+import { addedByStaff, chooseRule } from './answer'
+import { reportSettlement } from './report'
+
+const RULE_VERSION = 'V5'
+
+/** What the buyer has chosen for the order, on top of what the server has worked out. */
+const noChoices = () => ({
+  rule: null as LogisticsRule | null,
+  rulefee: 0,
+  /** packed together with others' orders, and where */
+  isConsolidated: false,
+  site: null as PickupSite | null,
+  coupon: null as UserCoupon | null,
+  /** rebate money */
+  rebate: 0,
+  needs: { count: 0 } as SpecialNeedsChoice,
+  remark: '',
+  productremark: '',
+  logistpackremark: '',
+  returntype: '',
+})
+
+/**
+ * The order that is being confirmed. Whatever changes its price has it worked out anew by the server; until the
+ * answer is there nothing can be ordered, and after a failure everything is as it was priced last.
+ */
+export function useConfirmation() {
+  const page = usePage()
+  const { whid, cids, pids, otherinfo, scpids } = page.options
+  const ids = { cartids: cids, prids: pids, scpids }
+
+  const data = ref<ConfirmData | null>(null)
+  const chosen = reactive(noChoices())
+  let request: ConfirmRequest = { whid, ...ids, otherinfokey: otherinfo, ruleversion: RULE_VERSION }
+  const answers = $Loader({ apiname: 'mall/getConfirmCart', param: () => request, onLoaded: (reply) => void take(reply?.data) })
+  const isTelling = ref(false)
+
+  function price(more: Pick<ConfirmRequest, 'addressid' | 'pickupsiteid'>): void {
+    request = { whid: data.value?.warehouse?.id ?? whid, ...ids, ruleversion: RULE_VERSION, ...more }
+    void answers.load()
+  }
+
+  async function take(answer: ConfirmData | null | undefined): Promise<void> {
+    if (!answer) return followData()
+    const asked = request
+    if (answer.tips) {
+      isTelling.value = true
+      await tell(answer.tips)
+      isTelling.value = false
+      if (asked !== request) return
+    }
+    data.value = answer
+    const { rulefee, warehouse } = answer
+    chosen.rule = chooseRule(answer)
+    if (Number(rulefee) > 0) chosen.rulefee = Number(rulefee)
+    chosen.coupon = null
+    Object.assign(chosen, addedByStaff(answer))
+    page.title = `订单确认【${warehouse?.name ?? ''}】`
+    reportSettlement()
+    const wasConsolidated = chosen.isConsolidated
+    followData()
+    if (wasConsolidated !== chosen.isConsolidated) priceAt()
+  }
+
+  /** The site is always the one that the shown price holds for. */
+  function followData(): void {
+    chosen.site = data.value?.selectpickupsite ?? null
+    chosen.isConsolidated = !!chosen.site
+  }
+
+  const priceAt = (site?: PickupSite | null) => price({ addressid: data.value?.address?.id, ...(site && { pickupsiteid: site.id }) })
+
+  function consolidate(on: boolean): void {
+    if (on === chosen.isConsolidated) return
+    const sites = asList(data.value?.pickupsite)
+    chosen.isConsolidated = on
+    chosen.site = on && sites.length ? (data.value?.userpickupsite ?? sites[0]!) : null
+    priceAt(chosen.site)
+    if (on && !sites.length) void $toast('当前城市没有拼单点')
+  }
+
+  function choosePickupSite(site: PickupSite): void {
+    chosen.site = site
+    priceAt(site)
+  }
+
+  void answers.load()
+
+  return reactive({
+    data,
+    chosen,
+    ids,
+    /** the price is being worked out */
+    isPricing: computed(() => answers.loading || isTelling.value),
+    error: computed(() => (data.value ? null : answers.error)),
+    address: computed(() => data.value?.address ?? null),
+    sums: computed(() => sumsOf(data.value ?? {}, chosen)),
+    retry: () => void answers.load(),
+    changeAddress: (addressid: number) => price({ addressid }),
+    consolidate,
+    choosePickupSite,
+  })
+}
+
+export type Confirmation = ReturnType<typeof useConfirmation>
+
+async function tell({ text, type, zoneinfo }: NonNullable<ConfirmData['tips']>): Promise<void> {
+  await $msg(text ?? '')
+  if (type !== 'user_area_change' || !zoneinfo) return
+  $setStorage('zoneinfo', zoneinfo)
+  useUserStore().SET_ZONEINFO(zoneinfo)
+}

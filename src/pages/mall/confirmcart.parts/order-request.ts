@@ -1,0 +1,71 @@
+import { addedRemark, composeRemark } from '@/services/confirm/remark'
+import { addMoney, formatMoney } from '@/services/money'
+import type { ApiRequest } from '@/types/api/contract'
+import type { ReceivingAddress } from '@/types/address'
+import type { ConfirmData } from '@/types/confirm'
+import type { LogisticsRule } from '@/types/delivery'
+import type { PayForm } from '@/types/pay'
+import type { Confirmation } from './confirmation'
+
+/** A confirmed order that has all it needs. */
+export interface ReadyOrder extends Pick<Confirmation, 'chosen' | 'sums' | 'ids'> {
+  data: ConfirmData
+  address: ReceivingAddress
+  rule: LogisticsRule
+}
+
+const TITLE = '支付订单费用'
+
+/** The pay request of an order; the server places the order from it once it is paid. */
+export function orderPayment({ data, chosen, sums, ids, address, rule }: ReadyOrder, dropShipBlock = ''): PayForm {
+  const { coupon, remark, logistpackremark, productremark, returntype } = chosen
+  const money = formatMoney(sums.ordered)
+  const orderdata = {
+    ...{ address: address.address, addressid: address.id, areanames: address.areanames, receiver: address.receiver, telphone: address.telphone },
+    ...{ cartids: data.cartids, prids: data.prids },
+    money,
+    addremark: addedRemark(remark, data.bigorder?.remark ?? ''),
+    ...{ logistpackremark, productremark },
+    remark: dropShipBlock + composeRemark(chosen),
+    ...{ ltype: rule.typeid, advanceruleid: rule.id },
+    price: money,
+    whid: data.warehouse?.id,
+    returntype,
+    signature: data.signature,
+    rebatemoney: sums.rebate,
+    pickupsite_id: (chosen.isConsolidated && chosen.site?.id) || 0,
+    ruleversion: 'V5',
+    newprice: true,
+    forceid: data.forceid ?? '',
+    ...(ids.scpids && { scpids: ids.scpids }),
+    ...data.orderdata,
+  }
+  return {
+    title: TITLE,
+    payfor: 'cartitems',
+    money: formatMoney(sums.payable),
+    data: {
+      ...{ depositdata: { depositday: '' }, paytype: 'immediate', money, orderdata },
+      ...(coupon && { discountmoney: sums.discount, coupon_id: coupon.id }),
+    },
+  }
+}
+
+export const checkRequest = ({ data, ids, address, rule }: ReadyOrder) => ({
+  ...{ addressid: address.id, whid: data.warehouse?.id, cartids: ids.cartids ?? '', ltype: rule.typeid },
+  ...data.orderdata,
+})
+
+export const proxyOrderRequest = ({ data, chosen, address, rule }: ReadyOrder): ApiRequest<'mall/doMakeOrder'> => ({
+  ...{ whid: data.warehouse?.id, cartids: data.cartids ?? '', prids: data.prids, addressid: address.id, rulefee: chosen.rulefee },
+  ...{ receiver: address.receiver, telphone: address.telphone, advanceruleid: rule.id },
+  ...{ productremark: chosen.productremark, logistpackremark: chosen.logistpackremark, remark: chosen.remark, returntype: chosen.returntype },
+  pickupsiteid: chosen.site?.id ?? '',
+})
+
+/** The customer pays the full price: coupons and rebate money are the own ones of whoever pays. */
+export const proxyPayment = ({ data, rule }: ReadyOrder, dkxdkey: string): PayForm => ({
+  ...{ title: TITLE, payfor: 'dkxd', typekey: 'expay' },
+  money: formatMoney(addMoney(data.sumprice, data.buyercomm, rule.transfee)),
+  data: { dkxdkey },
+})
