@@ -13,9 +13,8 @@ const cents = (amount: number) => Math.round(amount * 100) / 100
 
 /** Shot this morning: by the grower, before the sale, or by nobody in particular. */
 function videoOf(id: number, origin: string): string {
-  const shot = new Date(Date.now() - 2 * HOUR)
-  const parts = [shot.getMonth() + 1, shot.getDate(), shot.getHours(), shot.getMinutes(), shot.getSeconds()]
-  const stamp = [shot.getFullYear(), ...parts.map((part) => String(part).padStart(2, '0'))].join('')
+  // two hours ago, as the market's clocks show it (UTC+8)
+  const stamp = new Date(Date.now() + 6 * HOUR).toISOString().replace(/\D/g, '').slice(0, 14)
   return `${origin}/videos/${['', 'live/sup/', 'live/'][id % 3]}${id}.webm#video?time=${stamp}`
 }
 
