@@ -19,7 +19,7 @@ beforeEach(() => {
 test('further pages are added with the filter of the first, without what is listed already', async () => {
   const filter = { q__title__icontains: '玫瑰' }
   const news = $Pager({ apiname: 'main/getNewsList', size: 3, delDuplicate: true, param: () => filter })
-  call.mockResolvedValueOnce(page(ids(1, 2, 3), 7)).mockResolvedValueOnce(page(ids(3, 4, 4, 5), 7)).mockResolvedValueOnce(page(ids(6), 7))
+  call.mockResolvedValueOnce(page(ids(1, 2, 3), 7)).mockResolvedValueOnce(page([...ids(3, 4, 4), null!, ...ids(5)], 7)).mockResolvedValueOnce(page(ids(6), 7))
   await news.first()
   filter.q__title__icontains = 'typed, not searched'
   void news.more()

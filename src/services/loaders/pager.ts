@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import type { ApiData, ApiName, ApiRequest, ApiResult, PagedResult } from '@/types/api/contract'
 import { fieldsOf, type Body } from '../api'
+import { asList } from '../list'
 import { Request, type LoadHooks } from './request'
 
 type Item<N extends ApiName> = ApiData<N> extends { items: (infer T)[] } ? T : never
@@ -96,7 +97,7 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
 
   private take(data: ApiData<N>, page: number | undefined, append: boolean): void {
     const { items, start, total } = data as PagedResult<Item<N>>
-    const arrived = Array.isArray(items) ? items : []
+    const arrived = asList(items)
     this.items = append ? [...this.items, ...this.withoutListed(arrived)] : arrived
     this.start = start
     this.total = Number(total) || 0
