@@ -31,8 +31,9 @@ export const purchaseList = userSlice((account, world) => {
 
 function seedRows(world: World, list: { rows: ListRow[]; lastId: number }): void {
   const goods = [...products(world).values()].filter(({ maxquantity }) => !maxquantity)
-  for (const at of [1, 4, 13, 16, 19, 34, 2, 5]) {
-    const product = goods[at]!
+  // the main sub-station's come last, so that the list opens there
+  const chosen = [1, 4, 13, 16, 19, 34, 2, 5].map((at) => goods[at]!).sort((a, b) => stationOf(b).id - stationOf(a).id)
+  for (const product of chosen) {
     const quantity = (product.minquantity || 1) * 5
     list.rows.push({ id: ++list.lastId, product_id: product.id, itemtype: product.itemtype ?? 0, quantity, price: priceAt(product, quantity), product })
   }
