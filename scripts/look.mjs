@@ -70,6 +70,13 @@ const steps = {
   back: (page) => page.goBack(),
 }
 
+/** Whether every image on the screen is there. */
+const imagesDrawn = () =>
+  [...document.images].every((image) => {
+    const { left, right, top, bottom } = image.getBoundingClientRect()
+    return image.complete || right <= 0 || bottom <= 0 || left >= innerWidth || top >= innerHeight
+  })
+
 async function look(address, index) {
   const token = `look-${process.pid}-${index}`
   if (values.as) await steer(token, 'signIn', values.as)
@@ -90,8 +97,6 @@ async function look(address, index) {
   page.on('console', (message) => message.type() === 'error' && console.error(`${address}: ${message.text()}`))
   await page.goto(`${url}#${address}`)
   await page.waitForTimeout(SETTLED)
-  // pictures may take longer; what never comes is not waited for
-  await page.waitForLoadState('networkidle', { timeout: 3000 }).catch(() => {})
 
   const name = address.replace(/^\/pages\//, '').replace(/[^\w\u4e00-\u9fff]+/g, '-').slice(0, 80)
   let shot = 0
@@ -103,6 +108,8 @@ async function look(address, index) {
       await page.setViewportSize({ width: Number(values.width), height: Math.min(6000, height + 110) })
       await page.waitForTimeout(400)
     }
+    // what never comes is not waited for
+    await page.waitForFunction(imagesDrawn, null, { timeout: 3000 }).catch(() => {})
     await page.screenshot({ path })
     console.log(path)
   }
