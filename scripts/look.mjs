@@ -5,7 +5,7 @@ import { ensureBrowser, installPackages } from './setup.mjs'
 const HELP = `npm run look -- [options] /pages/news/list "/pages/mall/detail?pid=5" …
 Saves pictures of pages at phone size into .look/
 
-  --as NAME        signed in as an account of the stand-in server (see the README)
+  --as NAME        signed in as an account of the stand-in server: buyer, supplier … (see the README)
   --do "STEPS"     then, separated by ";":  tap TEXT | fill LABEL=TEXT | scroll PX | wait MS | back
                    (a picture after each step; TEXT may be a CSS selector that begins with "css=")
   --loading        while every call is still on its way

@@ -24,7 +24,7 @@ function isInstalled() {
 export function installPackages() {
   if (isInstalled()) return
   console.log('Installing packages …')
-  execFileSync('npm', ['ci', '--no-audit', '--no-fund'], { cwd: root, stdio: 'inherit', shell: process.platform === 'win32' })
+  execFileSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], { cwd: root, stdio: 'inherit', shell: process.platform === 'win32' })
 }
 
 function onPath(names) {
