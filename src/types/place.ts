@@ -24,3 +24,15 @@ export interface LocationValue {
   latitude: number | ''
   longitude: number | ''
 }
+
+/** A pin on a map, in the map's own positions. */
+export interface MapMarker extends Position {
+  id: number
+  /** for who cannot see it */
+  title: string
+  color: string
+  /** always shown */
+  label?: string
+  /** shown after a tap */
+  callout?: string
+}
