@@ -8,10 +8,10 @@ import { listedRows, stationOf, type ListRow } from './market'
 import { prestores } from './prestores'
 import type { World } from './world'
 
-function lineOf(world: World, { product, fixedprice, ...row }: ListRow): CartLine {
-  const regular = product.nprice > row.price ? product.nprice : 0
+function lineOf(world: World, { id, product_id, itemtype, quantity, price, product }: ListRow): CartLine {
+  const regular = product.nprice > price ? product.nprice : 0
   const record = { ...product, is_saling: true, weight: 0.8, supplier_id: product.supplier?.id }
-  return { ...row, rawprice: regular, is_collected: isFavourite(world, 'product', product.id), product: record }
+  return { id, product_id, itemtype, quantity, price, rawprice: regular, is_collected: isFavourite(world, 'product', product.id), product: record }
 }
 
 function groupOf(world: World, account: Account, rows: ListRow[]): CartGroup {

@@ -34,7 +34,7 @@ export function usePurchaseList(station: Station) {
 
   const totals = computed(() => totalsOf(goods.value, selection.value))
   const coupons = reactive(useCoupons(selection, totals))
-  const fee = computed(() => shortFee(rules.value.zdata, selection.value, totals.value.totalWeight))
+  const fee = computed(() => shortFee(rules.value.zdata, totals.value))
   const selectable = computed(() => {
     const all = sets.everything(goods.value)
     return isEdit.value ? all : sets.withoutUnsellable(all, goods.value)
@@ -140,7 +140,8 @@ export function usePurchaseList(station: Station) {
     const group = groupOf(line)
     if (group) {
       coupons.drop(group.supplier.id)
-      selection.value = sets.withChanged(selection.value, group, line.id)
+      // a line without a circle would count unseen
+      if (isEdit.value || sets.isSellable(line, group)) selection.value = sets.withChanged(selection.value, group, line.id)
     }
     if (outcome === 'lost') {
       isDoubtful.value = true

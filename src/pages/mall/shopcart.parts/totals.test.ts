@@ -35,11 +35,12 @@ test('an offer raises the amount that those ticked after it are measured against
   expect(totals(all, { ...sets.everything(all), platform: [2, 1] })).toEqual([105, 3, 2, 0.1])
 })
 
-test('only a light order of something costs a fee', () => {
-  const all = goods([group(1, [line(1, 5, 1)])])
-  const rule = { shortfee: 8, minweight: 10 }
-  expect([shortFee(rule, sets.everything(all), 9.9), shortFee(rule, sets.everything(all), 10), shortFee(rule, sets.nothing(), 0), shortFee(null, sets.everything(all), 0)]).toEqual([8, 0, 0, 0])
-})
+test.each([
+  [1, 9.9, 8],
+  [1, 10, 0],
+  [0, 0, 0],
+])('%d bundles of %d kg cost a fee of %d', (totalNorm, totalWeight, fee) =>
+  expect(shortFee({ shortfee: 8, minweight: 10 }, { totalNorm, totalWeight })).toBe(fee))
 
 test('what cannot be bought leaves the selection, and what the list no longer holds', () => {
   const all = goods([

@@ -1,7 +1,7 @@
 import { exact } from '@/services/money'
 import { $parseInt } from '@/services/number'
-import type { CartLine } from '@/types/cart'
-import { isEmpty, type Goods, type Selection } from './selection'
+import type { CartLine, ShortFreight } from '@/types/cart'
+import type { Goods, Selection } from './selection'
 
 export interface Totals {
   /** yuan, before coupons and fees */
@@ -60,7 +60,7 @@ export function totalsOf({ groups, platform }: Goods, selection: Selection): Tot
 }
 
 /** What a light order costs on top; an order of nothing costs nothing. */
-export function shortFee(rule: { shortfee?: number; minweight?: number } | null | undefined, selection: Selection, weight: number): number {
-  const fee = Number(rule?.shortfee) || 0
-  return !isEmpty(selection) && weight < (Number(rule?.minweight) || 0) ? fee : 0
+export function shortFee(rule: ShortFreight | null | undefined, { totalNorm, totalWeight }: Pick<Totals, 'totalNorm' | 'totalWeight'>): number {
+  const isLight = totalNorm > 0 && totalWeight < (Number(rule?.minweight) || 0)
+  return isLight ? Number(rule?.shortfee) || 0 : 0
 }
