@@ -30,7 +30,7 @@ export function usePurchaseList(station: Station) {
   /** an answer got lost: the server may hold something else than the page shows */
   const isDoubtful = ref(false)
   const notice = reactive(useNotice(station.noticeKey))
-  const quantities = markRaw(new Quantities(onSettled))
+  const quantities = markRaw(new Quantities(onSettled, dropCoupon))
 
   const totals = computed(() => totalsOf(goods.value, selection.value))
   const coupons = reactive(useCoupons(selection, totals))
@@ -132,17 +132,20 @@ export function usePurchaseList(station: Station) {
 
   const groupOf = ({ id }: CartLine) => goods.value.groups.find(({ items }) => items.some((line) => line.id === id))
 
+  function dropCoupon(line: CartLine): void {
+    const group = groupOf(line)
+    if (group) coupons.drop(group.supplier.id)
+  }
+
   function onSettled(line: CartLine, outcome: Outcome): void {
     if (outcome === 'confirmed') {
       const event = { event: 'AddCart', content: `购物车添加${line.quantity}个商品`, name: 'shopcart' }
       $monitorobjs(event, reported(line), 'product')
     }
     const group = groupOf(line)
-    if (group) {
-      coupons.drop(group.supplier.id)
-      // a line without a circle would count unseen
-      if (isEdit.value || sets.isSellable(line, group)) selection.value = sets.withChanged(selection.value, group, line.id)
-    }
+    dropCoupon(line)
+    // a line without a circle would count unseen
+    if (group && (isEdit.value || sets.isSellable(line, group))) selection.value = sets.withChanged(selection.value, group, line.id)
     if (outcome === 'lost') {
       isDoubtful.value = true
       if (!loading.value) void load({ keepsNone: true, quiet: true })

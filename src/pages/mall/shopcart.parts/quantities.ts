@@ -29,7 +29,10 @@ interface Write {
 export class Quantities {
   private writes = new Map<number, Write>()
 
-  constructor(private readonly settled: (line: CartLine, outcome: Outcome) => void) {}
+  constructor(
+    private readonly settled: (line: CartLine, outcome: Outcome) => void,
+    private readonly changed: (line: CartLine) => void = () => {},
+  ) {}
 
   change(line: CartLine, change: QuantityChange): void {
     const write = this.writeOf(line)
@@ -86,6 +89,7 @@ export class Quantities {
 
   private sendSoon(write: Write): void {
     write.changes++
+    this.changed(write.line)
     clearTimeout(write.timer)
     write.timer = setTimeout(() => this.send(write), SENT_AFTER)
   }
