@@ -1,7 +1,7 @@
 import { expect, test, type Device } from './device'
 
 const button = ({ top }: Device, name: string) => top.getByRole('button', { name, exact: true })
-const CONFIRM = '/pages/mall/confirmcart?whid=1&cids=1,2,3'
+const CONFIRM = '/pages/mall/confirmcart?whid=1&cids=1,2'
 
 async function openAs(device: Device, account: string): Promise<void> {
   await device.steer('signIn', account)
@@ -34,6 +34,8 @@ test('the lines add up to what is paid, once, and the order is placed', async ({
   const [goods, freight, packing, warming] = [await cents(device, '花款'), await cents(device, '物流预收'), await cents(device, '打包预收'), await cents(device, '保温预收')]
   expect(await cents(device, '总金额')).toBe(goods + freight + packing + warming)
 
+  await button(device, '查看明细').tap()
+  await expect(top.getByRole('row')).toHaveCount(3)
   await top.getByText('最大可抵扣').tap()
   await top.getByLabel('使用返还金').fill('12.5')
   await button(device, '确定').tap()

@@ -96,6 +96,12 @@ export function useConfirmation() {
     priceAt(site)
   }
 
+  /** A coupon takes the place of rebate money. */
+  function chooseCoupon(coupon: UserCoupon | null): void {
+    chosen.coupon = coupon
+    if (coupon) chosen.rebate = 0
+  }
+
   void answers.load()
 
   return reactive({
@@ -111,6 +117,9 @@ export function useConfirmation() {
     changeAddress: (addressid: number) => price({ addressid }),
     consolidate,
     choosePickupSite,
+    chooseCoupon,
+    chooseRule: (rule: LogisticsRule) => void (chosen.rule = rule),
+    chooseRebate: (money: number) => void (chosen.rebate = money),
   })
 }
 
