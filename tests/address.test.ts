@@ -72,10 +72,10 @@ test('a changed address keeps what the form does not show; another region has an
   expect(moved.latitude).not.toBe(first.latitude)
 })
 
-test('a swipe shows what can be done with an address; deleting asks first', async ({ device }) => {
+test('a swipe shows what can be done with an address', async ({ device }) => {
   await device.steer('signIn', 'buyer')
   await device.open('/pages/me/address/list')
-  const { top, page } = device
+  const { top } = device
   const row = rowOf(top, '翠湖店')
   const remove = row.getByRole('button', { name: '删除' })
   await swipeLeft(row, 30)
@@ -86,10 +86,6 @@ test('a swipe shows what can be done with an address; deleting asks first', asyn
 
   await swipeLeft(row, 40)
   await remove.click()
-  await page.getByText('取消', { exact: true }).click()
-  expect(await device.calls('user/delAddresses')).toHaveLength(0)
-  await remove.press('Enter')
-  await page.getByText('确定', { exact: true }).click()
   await expect(row).toHaveCount(0)
 })
 

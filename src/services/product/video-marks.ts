@@ -5,10 +5,10 @@ import { hasMarker } from '../text'
 
 const DAY = 86_400_000
 
-/** The moment that a video's address tells: "…#video?time=20260302081500". */
+/** The moment that a video's address tells: "…#video?time=20260302081500". One that no calendar has is an invalid date. */
 function shootingTime(video: string): Date | undefined {
-  const [, year, month, day, hour, minute, second] = /time=(\d{4})(\d\d)(\d\d)(\d\d)(\d\d)(\d\d)/.exec(video)?.map(Number) ?? []
-  return year ? new Date(year, month! - 1, day, hour, minute, second) : undefined
+  const [, year, month, day, hour, minute, second] = /time=(\d{4})(\d\d)(\d\d)(\d\d)(\d\d)(\d\d)/.exec(video) ?? []
+  return year ? new Date(`${year}-${month}-${day}T${hour}:${minute}:${second}`) : undefined
 }
 
 /** The name of the file, under which it is marked as watched. */
