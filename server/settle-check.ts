@@ -63,7 +63,7 @@ const itemsOf = (rows: ListRow[]): SettleItems => {
     product_maturitys: each(({ product }) => product.attribute?.maturity?.value),
     product_prices: each(({ price }) => price),
     products_weights: each(() => 0.8),
-    products_quantitys: each(({ quantity }) => quantity),
+    product_quantitys: each(({ quantity }) => quantity),
   }
 }
 

@@ -109,8 +109,8 @@ export interface CartData {
 
 /** The products of a passed settle check as parallel lists. Stored as "checkShopCarts" for the confirmation page. */
 export type SettleItems = Record<
-  | `product_${'ids' | 'names' | 'colors' | 'levels' | 'places' | 'lengths' | 'maturitys' | 'prices'}`
-  | `products_${'weights' | 'quantitys'}`
+  | `product_${'ids' | 'names' | 'colors' | 'levels' | 'places' | 'lengths' | 'maturitys' | 'prices' | 'quantitys'}`
+  | 'products_weights'
   | `pproduct_${'ids' | 'names'}`
   | `supplier_${'ids' | 'names'}`,
   unknown[]
