@@ -65,6 +65,21 @@ test('a receipt is asked about, and shown only once the server has confirmed it'
   expect((await actions(device)).at(-1)).toMatchObject({ ids: expect.stringMatching(/^\d+,$/), issup: false, action: 'receive' })
 })
 
+test('everything is received only after a yes', async ({ device }) => {
+  await device.steer('signIn', 'buyer')
+  const orders = [{ id: 2, status: 10, items: [] }]
+  await device.steer('bend', { api: 'user/getBigorderDetail', reply: { code: 0, data: { status: 10, xdelivered: true, orders } } })
+  await device.open(LIST)
+  await device.top.getByLabel('展开订单').first().click()
+  const receiveAll = device.top.getByRole('button', { name: '全部确认收货' })
+  await receiveAll.click()
+  await device.page.getByRole('button', { name: '取消', exact: true }).click()
+  expect(await device.calls('user/doBigorderReceive')).toEqual([])
+  await receiveAll.click()
+  await yes(device)
+  await expect.poll(() => device.calls('user/doBigorderReceive')).toHaveLength(1)
+})
+
 test('a cancelled sub-order tells why, and cannot be cancelled again', async ({ device }) => {
   const card = await unfold(device, '待发货')
   const cancel = card.getByRole('button', { name: '取消订单' })

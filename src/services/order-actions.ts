@@ -4,7 +4,7 @@ import { $callapi } from './api'
 import { $doing, $done, $query } from './dialogs'
 import { $goto } from './goto'
 
-const QUESTIONS = { cancel: '确定取消该订单吗？', receive: '确定收货该订单吗？' }
+const QUESTIONS = { cancel: '确定取消该订单吗？', receive: '确定收货该订单吗？', receiveAll: '确定该订单全部收货吗？' }
 
 /** Has the server act on a sub-order. True when that has changed orders; what it names instead is opened. */
 export async function doOrderAction({ id }: Pick<Order, 'id'>, action: OrderActionRequest['action'], itemid?: number): Promise<boolean> {

@@ -28,9 +28,9 @@ test.each([
   ['not sent', {}, {}, ['详情']],
   ['sent', sent, {}, ['详情', '售后']],
   ['claimed', { ...sent, aftersales_id: 5 }, { aftersales: open }, ['详情', '售后处理中']],
-  ['with a handled claim', { ...sent, aftersales_id: 5 }, { aftersales: handled }, ['详情', '售后已处理', '售后']],
-  ['claimed twice', { ...sent, aftersales_id: 5 }, { aftersales: handled, secaftersales: open }, ['详情', '售后已处理', '售后处理中']],
-  ['finished', finished, {}, ['详情', '售后', '评价']],
+  ['with a handled claim', { ...sent, aftersales_id: 5 }, { aftersales: handled }, ['详情', '售后', '售后已处理']],
+  ['claimed twice', { ...sent, aftersales_id: 5 }, { aftersales: handled, secaftersales: open }, ['详情', '售后处理中', '售后已处理']],
+  ['finished', finished, {}, ['详情', '评价', '售后']],
   ['finished and commented', finished, { comment: {} }, ['详情', '售后']],
   ['at its end', finished, { comment: {}, secaftersales: handled }, ['详情', '售后已处理']],
 ])('a line that is %s', (_what, fields, item, texts) => {

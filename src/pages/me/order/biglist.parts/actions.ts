@@ -9,11 +9,11 @@ import { $formatStamp } from '@/services/time'
 import { ORDER_STATUS, type BigOrder, type Order, type OrderItem } from '@/types/order'
 import type { OrderDesk } from './desk'
 
-/** Something that can be done with an order or a line of it; the most important one stands last. */
+/** Something that can be done with an order or a line of it. */
 export interface OrderAction {
   text: string
   run: () => unknown
-  /** only looks at something, and never stands out */
+  /** never stands out */
   quiet?: boolean
 }
 
@@ -48,20 +48,18 @@ export function lineActions(big: BigOrder, order: Order, item: OrderItem, desk: 
   const isSent = status === ORDER_STATUS.sent
   return due([
     [true, '详情', openWith('detail', order, item), true],
-    [(isClaimed && isSent && first.status !== 0) || (second && second.status !== 0), '售后已处理', openWith('aftersales_detail', order, item)],
-    [!second && (isFinished || (first && first.status !== 0)), '售后', () => desk.claimSecond(order, item)],
     [sent && xpackaged && isSent && !first, '售后', () => desk.claimFirst(big, order, item)],
-    [
-      isClaimed && first.status === 0,
-      '售后处理中',
-      () => {
-        void $monitor({ content: '售后处理中' })
-        return openWith('aftersales_detail', order, item, '&aftersalestype=1')()
-      },
-    ],
-    [second?.status === 0, '售后处理中', openWith('aftersales_detail', order, item, '&aftersalestype=2')],
     [isFinished && !item.comment, '评价', openWith('comment', order, item)],
+    [!second && (isFinished || (first && first.status !== 0)), '售后', () => desk.claimSecond(order, item), true],
+    [isClaimed && first.status === 0, '售后处理中', () => openOpenClaim(order, item, 1)],
+    [second?.status === 0, '售后处理中', () => openOpenClaim(order, item, 2)],
+    [(isClaimed && isSent && first.status !== 0) || (second && second.status !== 0), '售后已处理', openWith('aftersales_detail', order, item), true],
   ])
+}
+
+function openOpenClaim(order: Order, item: OrderItem, aftersalestype: 1 | 2): unknown {
+  void $monitor({ content: '售后处理中' })
+  return openWith('aftersales_detail', order, item, `&aftersalestype=${aftersalestype}`)()
 }
 
 async function receive(big: BigOrder, order: Order, desk: OrderDesk): Promise<void> {
@@ -83,9 +81,10 @@ async function cancel(big: BigOrder, order: Order, desk: OrderDesk): Promise<voi
   })
 }
 
-/** Everything of a big order has arrived. */
+/** Everything of a big order has arrived. That cannot be taken back, and ends the time for first claims. */
 export async function receiveAll(big: BigOrder, desk: OrderDesk): Promise<void> {
   void $monitor({ content: '确认全部收货' })
+  if (!(await askOrderAction('receiveAll'))) return
   const reply = await $callapi('user/doBigorderReceive', { bid: big.id })
   if (reply?.data) await desk.reload(big)
 }
@@ -103,6 +102,8 @@ export async function recoverOrder({ id }: Order): Promise<void> {
   const reply = await $callapi('user/recoverOrder', { orderid: id })
   $done()
   const { carids, ishours, whid } = reply?.data ?? {}
-  if (!carids || !(await $query('您选择的订单商品已经恢复到购物车，确定现在去支付吗？'))) return
-  await $goto(`/pages/mall/${ishours ? 'confirmcarthour' : 'confirmcart'}?whid=${whid}&cids=${carids.join(',')}`)
+  // the ids as one text; without any there is nothing to pay for
+  const cids = String(carids ?? '')
+  if (!cids || !(await $query('您选择的订单商品已经恢复到购物车，确定现在去支付吗？'))) return
+  await $goto(`/pages/mall/${ishours ? 'confirmcarthour' : 'confirmcart'}?whid=${whid}&cids=${cids}`)
 }

@@ -1,5 +1,6 @@
 import { $callapi } from '@/services/api'
 import { $doing, $done } from '@/services/dialogs'
+import { asList } from '@/services/list'
 import { $monitor } from '@/services/monitor'
 import { formatDate } from '@/services/time'
 import type { BigOrder, Shipment } from '@/types/order'
@@ -12,11 +13,11 @@ export async function showWay(big: BigOrder, parcel: Shipment): Promise<void> {
   void $monitor({ content: '获取物流动态' })
   flip(big, 'showlogistic')
   if (!big.showlogistic || big.logisticsItems) return
-  const { key = '', id = '', logisticnum = '' } = parcel
+  const { key, id, logisticnum = '' } = parcel
   $doing()
-  const reply = await $callapi('user/getLogisticsData', { lognum: key === CITY_DELIVERY ? big.bigordernum : logisticnum, logtype: key, logid: id })
+  const reply = await $callapi('user/getLogisticsData', { lognum: key === CITY_DELIVERY ? big.bigordernum : logisticnum, logtype: key ?? '', logid: id ?? '' })
   $done()
-  const { timeline, express_no } = reply?.data ?? {}
-  big.logisticsItems = timeline ?? [{ time: formatDate(new Date(), 'yyyy-MM-dd hh:mm:ss'), event: '暂无物流信息' }]
-  if (timeline) parcel.express_no = express_no
+  const timeline = asList(reply?.data?.timeline)
+  big.logisticsItems = timeline.length ? timeline : [{ time: formatDate(new Date(), 'yyyy-MM-dd hh:mm:ss'), event: '暂无物流信息' }]
+  if (timeline.length) parcel.express_no = reply?.data?.express_no
 }
