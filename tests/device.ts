@@ -27,6 +27,10 @@ export class Device {
   get top() {
     return this.page.locator('.page[data-shown]')
   }
+
+  get title() {
+    return this.top.locator('header h1').first()
+  }
 }
 
 let devices = 0

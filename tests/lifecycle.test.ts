@@ -6,7 +6,6 @@ interface BusClient {
   attached: Record<string, unknown>
 }
 const busClients = (device: Device) => device.steer<BusClient[]>('busClients')
-const title = (device: Device) => device.top.locator('header h1')
 
 test('notices open their links on a signed-in phone, also after its connection was cut', async ({ device }) => {
   await device.steer('signIn', 'buyer')
@@ -16,24 +15,24 @@ test('notices open their links on a signed-in phone, also after its connection w
   expect(await device.calls('user/registerClient')).toHaveLength(1)
 
   await device.steer('notice', { type: 'link', link: '/pages/news/detail?id=5', title: '到货' })
-  await expect(title(device)).toHaveText('新闻详情')
+  await expect(device.title).toHaveText('新闻资讯')
 
   await device.steer('cutBus')
   await expect.poll(() => busClients(device), { timeout: 10_000 }).toEqual([{ cid: expect.any(Number), attached: before!.attached }])
   await device.steer('notice', { type: 'link', link: '/pages/news/list' })
-  await expect(title(device)).toHaveText('新闻公告')
+  await expect(device.title).toHaveText('新闻公告')
 })
 
 test('a visitor has no connection and is asked nothing; a launch link opens its page once', async ({ device }) => {
   const { page, top } = device
   await page.goto(`/?_ruid=77&launch=${encodeURIComponent('web+vandoro://pages/news/detail?id=3')}#/pages/news/list`)
-  await expect(title(device)).toHaveText('新闻详情')
+  await expect(device.title).toHaveText('新闻资讯')
   await expect(page).toHaveURL(/\/\?_ruid=77#\/pages\/news\/detail\?id=3$/)
   expect((await device.calls('user/setPromoteUser')).map(({ request }) => request.ruid)).toEqual(['77'])
   await top.getByLabel('返回').click()
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
   await page.waitForTimeout(400)
-  await expect(title(device)).toHaveText('新闻公告')
+  await expect(device.title).toHaveText('新闻公告')
   expect(await busClients(device)).toEqual([])
   expect(await device.calls('user/registerClient')).toEqual([])
 })
@@ -42,14 +41,14 @@ test('more than six hours after the last look the app starts anew, earlier it do
   const { page } = device
   await page.clock.install({ time: new Date('2026-03-01T08:00:00') })
   await device.open('/pages/news/list')
-  await expect(title(device)).toHaveText('新闻公告')
+  await expect(device.title).toHaveText('新闻公告')
   await page.clock.runFor(100)
   const comeBack = async (time: string) => {
     await page.clock.setSystemTime(new Date(time))
     await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
   }
   await comeBack('2026-03-01T13:59:59')
-  await expect(title(device)).toHaveText('新闻公告')
+  await expect(device.title).toHaveText('新闻公告')
   await comeBack('2026-03-01T20:00:01')
   await expect(page).toHaveURL(/#\/pages\/home\/home$/)
 })
@@ -69,10 +68,10 @@ test.describe('an iPhone', () => {
     await expect(page).toHaveURL(/#\/pages\/home\/home$/)
     await expect.poll(() => device.calls('user/getUserInfo')).toHaveLength(2)
     await device.open('/pages/news/list')
-    await expect(title(device)).toHaveText('新闻公告')
+    await expect(device.title).toHaveText('新闻公告')
     await loseNetwork()
     await page.waitForTimeout(500)
-    await expect(title(device)).toHaveText('新闻公告')
+    await expect(device.title).toHaveText('新闻公告')
   })
 })
 
@@ -84,7 +83,7 @@ test.describe('a newer version', () => {
     await device.page.route('**/vandoro.apk', (route) => route.fulfill({ body: apk }))
     await device.steer('release', { version: '6.0.10', explain: '新增行情曲线', url: 'https://example.com/app', ...release })
     await device.open('/pages/news/list')
-    await expect(title(device)).toHaveText('新闻公告')
+    await expect(device.title).toHaveText('新闻公告')
     await device.page.clock.runFor(5200)
   }
 

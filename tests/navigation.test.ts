@@ -1,6 +1,4 @@
-import { expect, test, type Device } from './device'
-
-const title = (device: Device) => device.top.locator('header h1')
+import { expect, test } from './device'
 
 test('pages stack: back by button, by arrow and by browser, state and scroll offset kept', async ({ device }) => {
   const { page, top } = device
@@ -8,22 +6,22 @@ test('pages stack: back by button, by arrow and by browser, state and scroll off
   await expect(top.getByText('斗南今日到货').first()).toBeVisible()
   await top.locator('.page-body').evaluate((element) => element.scrollTo(0, 700))
   await top.getByText('冷链车次调整').nth(1).click()
-  await expect(title(device)).toHaveText('新闻详情')
+  await expect(device.title).toHaveText('新闻资讯')
   await page.goBack()
-  await expect(title(device)).toHaveText('新闻公告')
+  await expect(device.title).toHaveText('新闻公告')
   await expect(page).toHaveURL(/#\/pages\/news\/list$/)
   expect(await top.locator('.page-body').evaluate((element) => element.scrollTop)).toBeGreaterThan(500)
 
   await page.goForward()
-  await expect(title(device)).toHaveText('新闻详情')
+  await expect(device.title).toHaveText('新闻资讯')
   await top.getByLabel('返回').click()
-  await expect(title(device)).toHaveText('新闻公告')
+  await expect(device.title).toHaveText('新闻公告')
   await expect(page).toHaveURL(/#\/pages\/news\/list$/)
 })
 
 test('a page opened by its address stands alone, and its arrow leads home', async ({ device }) => {
   await device.open('/pages/mall/detail?pid=5&name=%E8%8A%B1+%25')
-  await expect(title(device)).toHaveText('商品详情')
+  await expect(device.title).toHaveText('商品详情')
   await expect(device.page).toHaveURL(/detail\?pid=5&name=%E8%8A%B1%2B%25$/)
   await device.top.getByLabel('首页').first().click()
   await expect(device.top.getByRole('button', { name: '首页' })).toHaveAttribute('aria-current', 'page')
@@ -34,9 +32,9 @@ test('a reload keeps the page on top, and the way back from it', async ({ device
   await device.open('')
   await expect(top.getByRole('button', { name: '首页' })).toHaveAttribute('aria-current', 'page')
   await device.open('/pages/news/list')
-  await expect(title(device)).toHaveText('新闻公告')
+  await expect(device.title).toHaveText('新闻公告')
   await page.reload()
-  await expect(title(device)).toHaveText('新闻公告')
+  await expect(device.title).toHaveText('新闻公告')
   await page.goBack()
   await expect(page).toHaveURL(/#\/pages\/home\/home$/)
   await expect(top.getByRole('button', { name: '首页' })).toHaveAttribute('aria-current', 'page')
@@ -44,6 +42,7 @@ test('a reload keeps the page on top, and the way back from it', async ({ device
 
 test('a tab that opens a page leads back to the home tab', async ({ device }) => {
   const { page, top } = device
+  await device.steer('signIn', 'buyer')
   await device.open('')
   await top.getByRole('button', { name: '采购单' }).click()
   await expect(page).toHaveURL(/#\/pages\/mall\/shopcart$/)
@@ -61,7 +60,7 @@ test('a step back closes a question before it leaves the page, and a step forwar
   await page.goBack()
   await expect(page.getByText('是否现在去登录')).toBeHidden()
   await page.goForward()
-  await expect(title(device)).toHaveText('新闻公告')
+  await expect(device.title).toHaveText('新闻公告')
   await expect(page.locator('.page')).toHaveCount(1)
 })
 

@@ -1,6 +1,5 @@
 import { expect, test, type Device } from './device'
 
-const title = (device: Device) => device.top.locator('header h1')
 const button = (device: Device, name: string) => device.top.getByRole('button', { name, exact: true })
 const toast = (device: Device, text: string) => expect(device.page.locator('.van-toast').getByText(text)).toBeVisible()
 
@@ -77,7 +76,7 @@ test('a visitor who is asked to sign in does so by a code, and is back where the
   await button(device, '登录').tap()
   await toast(device, '登录成功')
   expect(await storedUser(device)).toMatchObject({ id: 1, name: '春天里花艺' })
-  await expect(title(device)).toHaveText('新闻公告')
+  await expect(device.title).toHaveText('新闻公告')
   await expect(top.locator('.page-body')).toContainText('斗南今日到货')
   expect(await page.evaluate(() => localStorage.getItem('phone'))).toBe('"13800000001"')
 })
@@ -125,7 +124,7 @@ test('a new phone number gets an account and is led to the first questions, whic
   const { page, top } = device
   await page.clock.install()
   await device.open('/pages/news/list')
-  await expect(title(device)).toHaveText('新闻公告')
+  await expect(device.title).toHaveText('新闻公告')
   await device.open('/pages/other/login')
   await acceptPolicy(device)
   await top.getByRole('textbox', { name: '验证码' }).fill(await askForCode(device, '13911112222'))
@@ -139,7 +138,7 @@ test('a new phone number gets an account and is led to the first questions, whic
   await expect(shop).not.toBeChecked()
   await expect(button(device, '完成')).toBeDisabled()
   await button(device, '返回').tap()
-  await expect(title(device)).toHaveText('新闻公告')
+  await expect(device.title).toHaveText('新闻公告')
   expect(await device.calls('user/saveUserInfo')).toEqual([])
 })
 

@@ -1,6 +1,5 @@
 import { expect, test, type Device } from './device'
 
-const title = (device: Device) => device.top.locator('header h1')
 const host = (path: string, page = '/pages/home/web') => `${page}?urlb64=${encodeURIComponent(Buffer.from(path).toString('base64'))}`
 
 /** Taps a link of the web page inside the app. */
@@ -12,11 +11,11 @@ async function tapInside({ page }: Device, text: string): Promise<void> {
 test('a web page inside the app: its title, steps back in it, then out of it', async ({ device }) => {
   await device.open('')
   await device.open(host('/h5/market'))
-  await expect(title(device)).toHaveText('斗南花市行情')
+  await expect(device.title).toHaveText('斗南花市行情')
   await tapInside(device, '交易规则')
-  await expect(title(device)).toHaveText('交易规则')
+  await expect(device.title).toHaveText('交易规则')
   await device.top.getByLabel('返回').click()
-  await expect(title(device)).toHaveText('斗南花市行情')
+  await expect(device.title).toHaveText('斗南花市行情')
   await device.top.getByLabel('返回').click()
   await expect(device.page).toHaveURL(/#\/pages\/home\/home$/)
 })
@@ -25,11 +24,11 @@ test('the cross closes a web page whatever was opened in it, and nothing of it s
   await device.open('')
   await device.open('/pages/news/list')
   await device.open(host('/h5/market'))
-  await expect(title(device)).toHaveText('斗南花市行情')
+  await expect(device.title).toHaveText('斗南花市行情')
   await tapInside(device, '交易规则')
-  await expect(title(device)).toHaveText('交易规则')
+  await expect(device.title).toHaveText('交易规则')
   await device.top.getByLabel('关闭').click()
-  await expect(title(device)).toHaveText('新闻公告')
+  await expect(device.title).toHaveText('新闻公告')
   await expect(device.page).toHaveURL(/#\/pages\/news\/list$/)
   await device.page.goBack()
   await expect(device.page).toHaveURL(/#\/pages\/home\/home$/)
@@ -38,11 +37,11 @@ test('the cross closes a web page whatever was opened in it, and nothing of it s
 test('an address with a page of its own in the app opens that page', async ({ device }) => {
   await device.open('')
   await device.open(host('/h5/market'))
-  await expect(title(device)).toHaveText('斗南花市行情')
+  await expect(device.title).toHaveText('斗南花市行情')
   await tapInside(device, '我的优惠券')
   await expect(device.page).toHaveURL(/#\/pages\/me\/coupon\/list$/)
   await device.page.goBack()
-  await expect(title(device)).toHaveText('斗南花市行情')
+  await expect(device.title).toHaveText('斗南花市行情')
 })
 
 for (const page of ['/pages/home/web', '/pages/utils/web']) {
