@@ -41,6 +41,21 @@ test('the total is that of what is ticked, and the check gets the same', async (
   expect(check!.request).toMatchObject({ cartids: '3,5', prids: '', whid: 1, needaddress: false })
 })
 
+test('two quick taps settle once, and only what was ticked', async ({ device }) => {
+  await openList(device, 'vip', { ...list, cartgroups: [{ supplier: supplier(30), items: [line(3, 0.1), line(7, 0.3)] }] })
+  await device.steer('bend', { api: 'user/addShopCart', reply: { code: 0, data: { item: { id: 7, quantity: 6, price: 0.3 } } } })
+  await device.steer('bend', { api: 'mall/checkShopCarts', reply: { code: 0, data: { whid: 1 } } })
+  await row(device, 7).getByRole('checkbox').click()
+  // its answer would tick the line again
+  await row(device, 7).getByLabel('增加').click()
+  await device.top.getByRole('button', { name: '结算' }).evaluate((button: HTMLElement) => {
+    button.click()
+    button.click()
+  })
+  await expect(device.page).toHaveURL(/confirmcart/)
+  expect((await device.calls('mall/checkShopCarts')).map(({ request }) => request.cartids)).toEqual(['3'])
+})
+
 test('a line that the check refuses is shown sold out and no longer counts', async ({ device }) => {
   await openList(device, 'vip', list)
   await device.steer('bend', { api: 'mall/checkShopCarts', reply: { code: 1, msg: '库存不足', cid: 5 } })
@@ -90,6 +105,8 @@ test('deleting what is ticked asks first; an empty list leads to the market', as
 
 test('staff set a price, which the total follows', async ({ device }) => {
   await openList(device, 'staff')
+  // their rights come with the user's record
+  await expect(device.top.getByRole('button', { name: '代客下单' })).toBeVisible()
   const first = device.top.locator('[data-line]').filter({ has: device.page.getByRole('checkbox') }).first()
   await first.getByText(/^￥/).nth(1).click()
   await device.page.getByRole('textbox', { name: /价格/ }).fill('3.25')

@@ -22,8 +22,8 @@ export function mayOrderForOthers(): boolean {
 export async function shareProxyOrder(list: PurchaseList): Promise<void> {
   void $monitor({ content: '代客下单' })
   if (!list.selection.groups.length) return void $toast('请选择商品')
-  if (!(await quantitiesStand(list))) return
   const { cids, prorders } = chosenIds(list)
+  if (!(await quantitiesStand(list))) return
   const { zrid } = list.station
   const reply = await $callapi('mall/doMakeOrder', { whid: list.whid, cartids: cids.join(','), prids: prorders.join(','), ...(zrid && { zrid }) })
   $done()

@@ -96,7 +96,12 @@ export function usePurchaseList(station: Station) {
   }
 
   function dropUnsellable(): void {
-    if (!isEdit.value) selection.value = sets.withoutUnsellable(selection.value, goods.value)
+    if (isEdit.value) return
+    const kept = sets.withoutUnsellable(selection.value, goods.value)
+    for (const { id, lines } of selection.value.groups) {
+      if (kept.groups.find((group) => group.id === id)?.lines.length !== lines.length) coupons.drop(id)
+    }
+    selection.value = kept
   }
 
   const isOpen = (group: CartGroup) => isEdit.value || sets.isTrading(group)

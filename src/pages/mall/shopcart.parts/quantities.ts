@@ -104,6 +104,8 @@ export class Quantities {
     const { line, changes } = write
     // an emptied field is on its way to another number, and a quantity of 0 would take the line off the list
     if (!bundlesOf(line)) return void (write.answered = changes)
+    // the server gets the number that the total counts, not what was typed behind it
+    if (!/^\d+$/.test(String(line.quantity))) line.quantity = bundlesOf(line)
     const kind = itemTypeName(line.itemtype)
     const reply = await $callapi('user/addShopCart', {
       product_id: line.product.id,

@@ -30,8 +30,9 @@ export async function quantitiesStand(list: PurchaseList): Promise<boolean> {
 /** Lets the server check what is ticked, and goes on to the confirmation of the order. */
 export async function settle(list: PurchaseList): Promise<void> {
   if (!list.selection.groups.length && !list.selection.platform.length) return void $toast('请选择商品')
-  if (!(await quantitiesStand(list))) return
+  // what is ticked at the tap: a quantity that is confirmed meanwhile ticks its line
   const { cids, prorders } = chosenIds(list)
+  if (!(await quantitiesStand(list))) return
   const pids = [...prorders, ...list.selection.platform]
   // a record's numeric keys, the suppliers, come in ascending order
   const scpids = Object.values(list.coupons.chosen).map(({ id }) => id)
