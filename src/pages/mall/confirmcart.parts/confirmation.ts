@@ -44,11 +44,12 @@ export function useConfirmation() {
   const data = ref<ConfirmData | null>(null)
   const chosen = reactive(noChoices())
   let request: ConfirmRequest = { whid, ...ids, otherinfokey: otherinfo, ruleversion: RULE_VERSION }
-  const answers = $Loader({ apiname: 'mall/getConfirmCart', param: () => request, onLoaded: (reply) => void take(reply?.data) })
+  const answers = $Loader({ apiname: 'mall/getConfirmCart', param: () => request, onLoaded: (reply) => void take(reply?.code ? null : reply?.data) })
   const isTelling = ref(false)
 
   function price(more: Pick<ConfirmRequest, 'addressid' | 'pickupsiteid'>): void {
-    request = { whid: data.value?.warehouse?.id ?? whid, ...ids, ruleversion: RULE_VERSION, ...more }
+    // until the first answer is there, what staff have filled in is still to come
+    request = { whid: data.value?.warehouse?.id ?? whid, ...ids, otherinfokey: data.value ? undefined : otherinfo, ruleversion: RULE_VERSION, ...more }
     void answers.load()
   }
 
@@ -126,7 +127,7 @@ export function useConfirmation() {
 export type Confirmation = ReturnType<typeof useConfirmation>
 
 async function tell({ text, type, zoneinfo }: NonNullable<ConfirmData['tips']>): Promise<void> {
-  await $msg(text ?? '')
+  if (text) await $msg(text)
   if (type !== 'user_area_change' || !zoneinfo) return
   $setStorage('zoneinfo', zoneinfo)
   useUserStore().SET_ZONEINFO(zoneinfo)

@@ -50,7 +50,7 @@ export function useSubmit(order: Confirmation, isAgreed: () => boolean) {
     $doing(CHECKING)
     const checked = await $callapi('mall/checkConfirmCart', checkRequest(ready))
     $done()
-    if (!checked?.data || !(await $startPay(payment))) return
+    if (!checked?.data || checked.code || !(await $startPay(payment))) return
 
     void $loadUserInfo()
     await $toast('购买成功')
@@ -67,7 +67,7 @@ export function useSubmit(order: Confirmation, isAgreed: () => boolean) {
     $doing(CHECKING)
     const made = await $callapi('mall/doMakeOrder', proxyOrderRequest(ready))
     $done()
-    if (made?.data) await $startPay(proxyPayment(ready, made.data))
+    if (made?.data && !made.code) await $startPay(proxyPayment(ready, made.data))
   }
 
   return { isSubmitting, toPayorders: once(toPayorders), toMakeorders: once(toMakeorders) }

@@ -43,7 +43,7 @@ export function siteEntry(site: PickupSite): Entry {
 /** Which entry a list starts with: the site asked for, without one the usual site, and failing that the first. */
 export function firstChoice(entries: Entry[], siteId: string): Entry | undefined {
   const wanted = parseInt(siteId, 10)
-  return entries.filter((entry) => !entry.isOwn && (siteId ? entry.id === wanted : entry.default)).at(-1) ?? entries[0]
+  return entries.filter((entry) => !entry.isOwn && (siteId ? Number(entry.id) === wanted : entry.default)).at(-1) ?? entries[0]
 }
 
 export const matching = (entries: Entry[], words: string): Entry[] =>
