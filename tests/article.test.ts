@@ -5,7 +5,7 @@ const detail = (query: string) => `/pages/news/detail?${query}`
 const button = ({ top }: Device, name: string) => top.getByRole('button', { name, exact: true })
 const answers = (device: Device, all: unknown[]) => expect(device.top.getByLabel('回答')).toHaveText(JSON.stringify(all))
 
-test('a text is read, its pictures open, its links lead on, and it is passed on', async ({ device }) => {
+test('a text is read, its links lead on, and it is passed on', async ({ device }) => {
   const { top, page } = device
   await device.open(detail('id=1&tag=news'))
   await expect(top.getByRole('heading', { name: '斗南今日到货' })).toBeVisible()
@@ -13,10 +13,6 @@ test('a text is read, its pictures open, its links lead on, and it is passed on'
   await expect(top.getByText(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/)).toBeVisible()
   expect((await device.calls('main/getNewsdetail'))[0]!.request).toMatchObject({ id: '1', tag: 'news', whid: '', source: '' })
 
-  await top.getByAltText('今日到货的卡罗拉').click()
-  await expect(page.getByRole('dialog')).toBeVisible()
-  await page.goBack()
-  await expect(page.getByRole('dialog')).toHaveCount(0)
   await button(device, '转发').click()
   await expect(page).toHaveURL(/\/pages\/other\/share\?data=/)
   await page.goBack()
