@@ -65,6 +65,16 @@ test('a receipt is asked about, and shown only once the server has confirmed it'
   expect((await actions(device)).at(-1)).toMatchObject({ ids: expect.stringMatching(/^\d+,$/), issup: false, action: 'receive' })
 })
 
+test('orders of another tab do not stand under one that could not be loaded', async ({ device }) => {
+  await device.steer('signIn', 'buyer')
+  await device.open(LIST)
+  await expect(device.top.getByRole('article').first()).toBeVisible()
+  await device.steer('bend', { api: 'user/getBigorderList', status: 502, times: 1 })
+  await device.top.getByRole('tab', { name: '已完成' }).click()
+  await expect(device.top.getByRole('button', { name: '重新加载' })).toBeVisible()
+  await expect(device.top.getByRole('article')).toHaveCount(0)
+})
+
 test('everything is received only after a yes', async ({ device }) => {
   await device.steer('signIn', 'buyer')
   const orders = [{ id: 2, status: 10, items: [] }]

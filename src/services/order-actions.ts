@@ -11,6 +11,7 @@ export async function doOrderAction({ id }: Pick<Order, 'id'>, action: OrderActi
   $doing()
   const reply = await $callapi('user/doOrdersAction', { ids: `${id},`, issup: false, action, ...(itemid !== undefined && { itemid }) })
   $done()
+  if (reply?.code) return false
   if (reply?.data?.orders?.length) return true
   if (reply?.data?.goto) await $goto(reply.data.goto)
   return false

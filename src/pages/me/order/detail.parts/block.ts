@@ -9,7 +9,7 @@ export async function toggleBlock(item: OrderItem): Promise<void> {
   $doing()
   const reply = await $callapi('user/hideSupplierPProduct', { iid: item.id })
   $done()
-  if (!reply?.data) return
+  if (!reply?.data || reply.code) return
   item.ishidepproduct = isBlocked ? '' : reply.data
   void $toast(isBlocked ? '取消屏蔽成功' : '屏蔽成功')
 }
