@@ -59,7 +59,8 @@ export function useHallProducts(query: ReturnType<typeof useHallQuery>, recid?: 
 
   function takeFirst(data: HallProducts): void {
     if (data.pproduct?.id !== pproduct.value?.id) stats.value = undefined
-    pproduct.value = data.pproduct ?? undefined
+    // an empty record is no variety either
+    pproduct.value = data.pproduct?.id ? data.pproduct : undefined
     pproducts.value = asList(data.pproducts)
     if (!selectedCnormId.value) cnorms.value = asList(data.cnorms)
     void loadStats()

@@ -6,7 +6,7 @@ import type { Fact } from './fact-list.vue'
 const yuan = (amount: Amount) => `￥${amount ?? ''}`
 
 function settledNote({ presettlement, settlement }: BigOrder): string | undefined {
-  if (presettlement !== settlement) return
+  if (Number(presettlement) !== Number(settlement)) return
   return Number(presettlement) >= 0 ? '已退款到余额' : '余额扣回补款!'
 }
 
