@@ -17,7 +17,7 @@ test('the chosen step of a discount is bought, and the badge counts it', async (
   await expect(sheet.getByLabel('数量')).toHaveValue('1')
   await sheet.getByText('取消').click()
   await expect(sheet).toBeHidden()
-  await top.getByText(/^满30扎/).click()
+  await top.getByText(/^满30扎.*（VIP/).click()
   await top.getByText('加入购物车').click()
   await expect(sheet.getByLabel('数量')).toHaveValue('30')
   await sheet.getByText('确定').click()

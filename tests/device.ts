@@ -21,6 +21,8 @@ export class Device {
 
   async open(address: string): Promise<void> {
     await this.page.goto(`${this.origin}#${address}`)
+    // the app starts after the document has loaded
+    await this.page.locator('.page[data-shown]').first().waitFor()
   }
 
   /** The page on top, where looks and taps should go while others lie below it. */

@@ -83,15 +83,8 @@ test('replies that lack everything leave the page usable', async ({ device }) =>
   }
 })
 
-test('the sub-station is chosen from the hall, and a chooser of its own leads to the hall', async ({ device }) => {
+test('the chooser of sub-stations leads to the hall', async ({ device }) => {
   const { top, page } = device
-  await device.open(HALL)
-  await row(device).getByRole('button', { name: '分站' }).click()
-  await expect(top.getByText('我要加盟')).toHaveCount(0)
-  await top.getByRole('button', { name: '武汉分站' }).click()
-  await expect(row(device)).toContainText('武汉')
-  await expect.poll(() => last(device)).toMatchObject({ whid: '4' })
-
   await device.open('/pages/mall/warehouse')
   await top.getByRole('button', { name: '全部' }).click()
   await page.getByText('成都市').click()

@@ -31,7 +31,6 @@ export function useHallQuery(options: HallOptions) {
   const store = useUserStore()
   const zone = shallowRef(zoneStored())
   const keyword = ref(options.keyword ?? '')
-  const chosenStation = ref(options.whid ?? '')
   const selectedcid = ref(options.classifyid ?? '')
   const level = shallowRef<GradeGroup>()
   const orderby = ref('')
@@ -43,7 +42,7 @@ export function useHallQuery(options: HallOptions) {
   const { flag = '', recid = '' } = options
 
   const lockwhid = computed(() => (store.user.id && store.user.lockwhid?.id ? String(store.user.lockwhid.id) : ''))
-  const selectedWHId = computed(() => chosenStation.value || lockwhid.value)
+  const selectedWHId = computed(() => options.whid || lockwhid.value)
   const listOfUser = (name: string) => (store.user.id ? asList(store.user[name] as unknown[]) : [])
 
   /** Goods within the hour keep to the promotions of the panel and of the link. */
@@ -80,5 +79,5 @@ export function useHallQuery(options: HallOptions) {
     if (filter.value.hsups) filter.value = { ...filter.value, hsups: zone.value.hsups }
   }
 
-  return { keyword, chosenStation, selectedcid, level, orderby, pquality, havevideo, hours, selectedCnormId, filter, lockwhid, selectedWHId, zone, param, takeZone }
+  return { keyword, selectedcid, level, orderby, pquality, havevideo, hours, selectedCnormId, filter, lockwhid, selectedWHId, zone, param, takeZone }
 }
