@@ -6,6 +6,8 @@ export default defineConfig(
   { ignores: ['dist', 'node_modules', '.look', '.test', 'src/components.d.ts'] },
   ts.configs.recommended,
   vue.configs['flat/recommended'],
+  // how lines are broken is up to the formatter
+  vue.configs['no-layout-rules'],
   {
     files: ['**/*.vue'],
     languageOptions: { parserOptions: { parser: ts.parser } },
@@ -16,10 +18,6 @@ export default defineConfig(
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
       'vue/multi-word-component-names': 'off',
       'vue/require-default-prop': 'off',
-      // how lines are broken and ordered is up to whoever writes them
-      'vue/max-attributes-per-line': 'off',
-      'vue/singleline-html-element-content-newline': 'off',
-      'vue/html-self-closing': ['error', { html: { void: 'always' } }],
       'vue/attributes-order': 'off',
       // some names are those that pages and server have always used
       'vue/prop-name-casing': 'off',

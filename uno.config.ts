@@ -1,11 +1,11 @@
 import { defineConfig, presetIcons, presetWind3 } from 'unocss'
-import { presetIconFont } from './icon-font'
-import { rpxToCss } from './rpx'
+import { presetIconFont } from './build/icon-font'
+import { rpxToCss } from './src/services/format/rpx'
 import { colors, controls } from './src/theme'
 
 export default defineConfig({
   // lists of tabs and menus in plain modules name their icons, too
-  content: { pipeline: { include: [/\.vue($|\?)/, /\/src\/(components|pages|runtime)\/.*\.ts$/] } },
+  content: { pipeline: { include: [/\.vue($|\?)/, /\/src\/(components|features|pages|runtime)\/.*\.ts$/] } },
   presets: [
     presetWind3({ preflight: 'on-demand' }),
     presetIconFont(),
@@ -27,6 +27,12 @@ export default defineConfig({
   },
   shortcuts: {
     card: 'bg-white rounded-lg overflow-hidden',
+    // a word that acts, with room for a finger
+    'text-button': 'min-h-40px inline-flex items-center justify-center gap-4px px-8px text-base text-brand-dark',
+    // the small round button at the foot of a card; add "border-brand text-brand-dark" for the main one
+    'card-button':
+      'h-32px shrink-0 inline-flex items-center justify-center relative rounded-full border border-solid border-[#d9dce1] bg-white px-14px text-sm after:absolute after:content-empty after:inset-x-0 after:-inset-y-5px',
+    'list-row': 'min-h-48px flex items-center gap-12px bg-white px-16px py-12px',
     'tap-area': 'min-h-40px min-w-40px flex items-center justify-center',
     // a page's outermost element: at least as high as the screen, with its bar at the bottom
     'page-fill': 'flex flex-col min-h-[calc(100dvh-var(--page-top)-var(--page-bottom))]',

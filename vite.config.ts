@@ -4,10 +4,10 @@ import vue from '@vitejs/plugin-vue'
 import UnoCSS from 'unocss/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
-import { ICON_FONT_FOLDER, makeIconFont } from './icon-font'
-import { postcssRpx } from './rpx'
-import { standIn } from './server/vite'
-import { startChunk, startLinks } from './start-chunk'
+import { ICON_FONT_FOLDER, makeIconFont } from './build/icon-font'
+import { postcssRpx } from './build/rpx'
+import { standIn } from './build/stand-in'
+import { startChunk, startLinks } from './build/start-chunk'
 
 const fileAt = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
@@ -19,7 +19,7 @@ export default defineConfig({
     { name: 'icon-font', buildStart: makeIconFont },
     vue(),
     UnoCSS(),
-    Components({ dirs: ['src/components'], dts: 'src/components.d.ts', resolvers: [VantResolver()] }),
+    Components({ globs: ['src/{components,features}/**/{qx,vdr}-*.vue'], dts: false, resolvers: [VantResolver()] }),
     startLinks(),
     standIn(),
   ],
@@ -32,7 +32,11 @@ export default defineConfig({
     target: 'es2022',
     chunkSizeWarningLimit: 1200,
     reportCompressedSize: false,
-    rolldownOptions: { output: { codeSplitting: { groups: [{ debugName: 'start', name: startChunk(fileAt('./src/app/first-calls.ts'), fileAt('./src/main.ts')) }] } } },
+    rolldownOptions: {
+      output: {
+        codeSplitting: { groups: [{ debugName: 'start', name: startChunk(fileAt('./src/app/first-calls.ts'), fileAt('./src/main.ts')) }] },
+      },
+    },
   },
   test: {
     environment: 'happy-dom',

@@ -1,5 +1,5 @@
 import { gzipSync } from 'node:zlib'
-import { ensureBrowser, installPackages } from './setup.mjs'
+import { ensureBrowsers, installPackages } from './setup.mjs'
 
 /**
  * Prints how fast the built client is on a slow phone: CPU 4 times slower, 10 Mbit/s, 40 ms latency. Medians of
@@ -14,7 +14,7 @@ const ROW = '.page[data-shown] [data-block] button'
 installPackages()
 const { chromium } = await import('@playwright/test')
 const { servePreview } = await import('./preview.mjs')
-const [{ url, close }, browser] = await Promise.all([servePreview(), chromium.launch({ executablePath: ensureBrowser() })])
+const [{ url, close }, browser] = await Promise.all([servePreview(), chromium.launch({ executablePath: ensureBrowsers().full })])
 
 const median = (values) => [...values].sort((a, b) => a - b)[values.length >> 1]
 const report = (what, value, aim) => console.log(`${what.padEnd(52)} ${value.padStart(10)}   ${aim}`)
@@ -72,7 +72,9 @@ const tapUntil = (page, tapped, wanted) =>
         const look = () => {
           if (!document.querySelector(to)) return requestAnimationFrame(look)
           const calls = performance.getEntriesByType('resource').filter((entry) => entry.name.includes('/api/new/'))
-          const server = calls.length ? Math.max(...calls.map((entry) => entry.responseEnd)) - Math.min(...calls.map((entry) => entry.startTime)) : 0
+          const server = calls.length
+            ? Math.max(...calls.map((entry) => entry.responseEnd)) - Math.min(...calls.map((entry) => entry.startTime))
+            : 0
           requestAnimationFrame(() => resolve(performance.now() - start - server))
         }
         look()
@@ -147,7 +149,7 @@ async function memory() {
   await visit(10)
   const before = await used()
   await visit(100)
-  report('Memory after 100 pages opened and closed', `${((await used()) / before * 100 - 100).toFixed(1)} %`, 'within 10 %')
+  report('Memory after 100 pages opened and closed', `${(((await used()) / before) * 100 - 100).toFixed(1)} %`, 'within 10 %')
   await context.close()
 }
 

@@ -1,10 +1,11 @@
 import { mkdirSync } from 'node:fs'
 import { parseArgs } from 'node:util'
-import { ensureBrowser, installPackages } from './setup.mjs'
+import { ensureBrowsers, installPackages } from './setup.mjs'
 
 const HELP = `npm run look -- [options] /pages/news/list "/pages/mall/detail?pid=5" …
-Saves pictures of pages at phone size into .look/
+Saves pictures of pages at phone size into .look/, and several of them side by side on contact sheets
 
+  --all            the pages of the tests' table in place of addresses; with WORDs, the subjects or addresses that hold one
   --as NAME        signed in as an account of the stand-in server: buyer, supplier … (see the README)
   --do "STEPS"     then, separated by ";":  tap TEXT | fill LABEL=TEXT | scroll PX | wait MS | back
                    (a picture after each step; TEXT may be a CSS selector that begins with "css=")
@@ -21,6 +22,7 @@ installPackages()
 const { values, positionals } = parseArgs({
   allowPositionals: true,
   options: {
+    all: { type: 'boolean' },
     as: { type: 'string' },
     do: { type: 'string' },
     loading: { type: 'boolean' },
@@ -33,15 +35,15 @@ const { values, positionals } = parseArgs({
     out: { type: 'string', default: '.look' },
   },
 })
-if (!positionals.length) {
+if (!positionals.length && !values.all) {
   console.log(HELP)
   process.exit()
 }
 
 const { chromium } = await import('@playwright/test')
 const { servePreview } = await import('./preview.mjs')
-const executablePath = ensureBrowser()
-const [{ url, close }, browser] = await Promise.all([servePreview(), chromium.launch({ executablePath })])
+const executablePath = ensureBrowsers().quick
+const [{ url, close }, browser] = await Promise.all([servePreview(), chromium.launch({ executablePath, args: ['--disable-gpu'] })])
 mkdirSync(values.out, { recursive: true })
 
 const SETTLED = 1200
@@ -50,14 +52,44 @@ const everyCall = [
   values.failed && { api: '*', status: 502 },
   values.empty && { api: '*', reply: { code: 0, data: { items: [], start: 0, total: 0 } } },
 ]
-const bends = [...everyCall.filter(Boolean), ...(values.bend ?? []).map((text) => JSON.parse(text))]
+// who the user is stays known, so that the page gets as far as its own calls
+const spared = everyCall.some(Boolean) ? [{ api: 'user/getUserInfo' }, { api: 'main/getUserArea' }] : []
+const bends = [...spared, ...everyCall.filter(Boolean), ...(values.bend ?? []).map((text) => JSON.parse(text))]
 
-async function steer(token, name, value) {
-  await fetch(`${url}stand-in/${name}`, { method: 'POST', body: JSON.stringify({ token, value }) })
+/** The server as one phone reaches it. */
+function serverFor(token) {
+  const post = async (path, body) => (await (await fetch(url + path, { method: 'POST', body: JSON.stringify(body) })).json()).data
+  return {
+    steer: (name, value) => post(`stand-in/${name}`, { token, value }),
+    api: (name, fields) => post(`api/new/${name}`, { ...fields, _token: token }),
+  }
 }
 
+/** The table is written in TypeScript; Vite reads it. */
+async function readTable() {
+  const { createServer } = await import('vite')
+  const reader = await createServer({
+    configFile: false,
+    logLevel: 'error',
+    server: { middlewareMode: true, ws: false, watch: null },
+    optimizeDeps: { noDiscovery: true },
+  })
+  const { allSamples, prepareSample } = await reader.ssrLoadModule('/tests/support/samples.ts')
+  const rows = values.all ? await allSamples() : []
+  await reader.close()
+  return { rows, prepareSample }
+}
+
+const { rows, prepareSample } = await readTable()
+const isWanted = ({ subject, address }) => !positionals.length || positionals.some((word) => subject === word || address.includes(word))
+const samples = values.all ? rows.filter(isWanted) : positionals.map((address) => ({ address }))
+
 const steps = {
-  tap: (page, what) => (what.startsWith('css=') ? page.locator(what) : page.getByText(what).or(page.getByLabel(what))).locator('visible=true').last().click({ timeout: 5000 }),
+  tap: (page, what) =>
+    (what.startsWith('css=') ? page.locator(what) : page.getByText(what).or(page.getByLabel(what)))
+      .locator('visible=true')
+      .last()
+      .click({ timeout: 5000 }),
   fill: (page, what) => {
     const [label, ...text] = what.split('=')
     return page.getByLabel(label).or(page.getByPlaceholder(label)).locator('visible=true').first().fill(text.join('='), { timeout: 5000 })
@@ -77,32 +109,45 @@ const imagesDrawn = () =>
     return image.complete || right <= 0 || bottom <= 0 || left >= innerWidth || top >= innerHeight
   })
 
-async function look(address, index) {
+async function look(sample, index) {
   const token = `look-${process.pid}-${index}`
-  if (values.as) await steer(token, 'signIn', values.as)
-  for (const bend of bends) await steer(token, 'bend', bend)
+  const server = serverFor(token)
+  await server.steer('market')
+  const { address, storage } = await prepareSample({ ...sample, as: values.as ?? sample.as }, server)
+  for (const bend of bends) await server.steer('bend', bend)
   const context = await browser.newContext({
     viewport: { width: Number(values.width), height: 844 },
     deviceScaleFactor: 2,
     isMobile: true,
     hasTouch: true,
     locale: 'zh-CN',
+    timezoneId: 'Asia/Shanghai',
   })
-  const stored = { _token: token, ...JSON.parse(values.storage ?? '{}') }
+  const stored = { _token: token, ...storage, ...JSON.parse(values.storage ?? '{}') }
   await context.addInitScript((entries) => {
-    for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, JSON.stringify(value))
+    if (window === top) for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, JSON.stringify(value))
   }, stored)
   const page = await context.newPage()
   page.on('pageerror', (error) => console.error(`${address}: ${error.stack}`))
   page.on('console', (message) => message.type() === 'error' && console.error(`${address}: ${message.text()}`))
   await page.goto(`${url}#${address}`)
+  if (sample.shows && !bends.length)
+    await page
+      .getByText(sample.shows)
+      .locator('visible=true')
+      .first()
+      .waitFor({ timeout: 10_000 })
+      .catch(() => {})
   await page.waitForTimeout(SETTLED)
 
-  const name = address.replace(/^\/pages\//, '').replace(/[^\w\u4e00-\u9fff]+/g, '-').slice(0, 80)
-  let shot = 0
+  const name = address
+    .replace(/^\/pages\//, '')
+    .replace(/[^\w\u4e00-\u9fff]+/g, '-')
+    .slice(0, 80)
+  const paths = []
   const shoot = async () => {
-    const path = `${values.out}/${name}${shot ? `-${shot}` : ''}.png`
-    shot++
+    const path = `${values.out}/${name}${paths.length ? `-${paths.length}` : ''}.png`
+    paths.push(path)
     if (values.full) {
       const height = await page.evaluate(() => Math.max(...[...document.querySelectorAll('.page-body')].map((each) => each.scrollHeight)))
       await page.setViewportSize({ width: Number(values.width), height: Math.min(6000, height + 110) })
@@ -114,7 +159,10 @@ async function look(address, index) {
     console.log(path)
   }
   await shoot()
-  for (const step of (values.do ?? '').split(';').map((text) => text.trim()).filter(Boolean)) {
+  for (const step of (values.do ?? '')
+    .split(';')
+    .map((text) => text.trim())
+    .filter(Boolean)) {
     const [verb, ...rest] = step.split(' ')
     try {
       await steps[verb](page, rest.join(' '))
@@ -125,10 +173,19 @@ async function look(address, index) {
     await shoot()
   }
   await context.close()
+  return paths
 }
 
 try {
-  for (const [index, address] of positionals.entries()) await look(address, index)
+  const pictures = []
+  const waiting = samples.entries()
+  const takeNext = async () => {
+    for (const [index, sample] of waiting) pictures[index] = await look(sample, index)
+  }
+  await Promise.all([takeNext(), takeNext(), takeNext()])
+  const { makeContactSheets } = await import('./contact-sheets.mjs')
+  const all = pictures.flat()
+  if (all.length > 1) console.log((await makeContactSheets(all, (n) => `${values.out}/sheet-${n}.png`, Number(values.width))).join('\n'))
 } finally {
   await browser.close()
   await close()

@@ -1,5 +1,5 @@
 import { execFileSync, spawnSync } from 'node:child_process'
-import { existsSync, readFileSync } from 'node:fs'
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
@@ -24,7 +24,22 @@ function isInstalled() {
 export function installPackages() {
   if (isInstalled()) return
   console.log('Installing packages …')
-  execFileSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], { cwd: root, stdio: 'inherit', shell: process.platform === 'win32' })
+  execFileSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
+    cwd: root,
+    stdio: 'inherit',
+    shell: process.platform === 'win32',
+  })
+}
+
+/** Tells the compiler and the editor which file stands behind each "qx-" and "vdr-" tag. */
+export function declareComponents() {
+  const files = readdirSync(join(root, 'src'), { recursive: true }).map((file) => file.replaceAll('\\', '/'))
+  const lines = files.sort().flatMap((file) => {
+    const tag = /^(?:components|features)\/.*\/((?:qx|vdr)-[\w-]+)\.vue$/.exec(file)?.[1]
+    return tag ? `    ${tag.replace(/(?:^|-)(\w)/g, (_all, letter) => letter.toUpperCase())}: typeof import('./${file}').default\n` : []
+  })
+  const text = `import 'vant'\n\ndeclare module 'vue' {\n  interface GlobalComponents {\n${lines.join('')}  }\n}\n`
+  writeFileSync(join(root, 'src/components.d.ts'), text)
 }
 
 function onPath(names) {
@@ -34,23 +49,23 @@ function onPath(names) {
   return undefined
 }
 
-const findChromium = () => process.env.CHROMIUM || onPath(['chromium', 'chromium-browser', 'google-chrome'])
+const findFull = () => process.env.CHROMIUM || onPath(['chromium', 'chromium-browser', 'google-chrome'])
+const findShell = () => process.env.CHROMIUM || onPath(['chromium-headless-shell'])
 
 const run = (command, args) => spawnSync(command, args, { stdio: ['ignore', 'ignore', 'inherit'] }).status === 0
 
 /**
- * A browser for tests and pictures: the one that CHROMIUM names or that is on the PATH, else Debian's package, else
- * Playwright's own download, for which nothing is returned.
+ * Browsers for tests and pictures: the one that CHROMIUM names or that is on the PATH, else Debian's packages, else
+ * Playwright's own download, for which nothing is returned. `quick` is the one without windows where there is one: it
+ * opens a page in half the time, but knows no Bluetooth and no push.
  */
-export function ensureBrowser() {
-  const found = findChromium()
-  if (found) return found
-  console.log('Installing a browser …')
-  if (process.getuid?.() === 0 && onPath(['apt-get'])) {
+export function ensureBrowsers() {
+  if (!(findFull() && findShell()) && process.getuid?.() === 0 && onPath(['apt-get'])) {
+    console.log('Installing a browser …')
     run('apt-get', ['update', '-qq'])
-    run('apt-get', ['install', '-y', '-qq', 'chromium', 'fonts-noto-cjk'])
+    run('apt-get', ['install', '-y', '-qq', 'chromium', 'chromium-headless-shell', 'fonts-noto-cjk'])
   }
-  const installed = findChromium()
-  if (!installed) run('npx', ['playwright', 'install', 'chromium'])
-  return installed
+  const full = findFull()
+  if (!full) run('npx', ['playwright', 'install', 'chromium'])
+  return { full, quick: findShell() ?? full }
 }

@@ -1,16 +1,17 @@
 import { spawn } from 'node:child_process'
 import { mkdirSync, readFileSync, rmSync } from 'node:fs'
-import { ensureBrowser, installPackages } from './setup.mjs'
+import { declareComponents, ensureBrowsers, installPackages } from './setup.mjs'
 
 /**
  * npm test                    everything
  * npm test -- unit [WORD …]     unit tests, those whose file name holds a word
  * npm test -- browser [WORD …]  browser tests against a fresh build
- * npm test -- types | lint
+ * npm test -- types | lint | format | imports
  */
 const [only, ...words] = process.argv.slice(2)
 
 installPackages()
+declareComponents()
 // a folder for each run, so that several can go on side by side; what failed is kept there
 const output = `.test/${process.pid}`
 mkdirSync(output, { recursive: true })
@@ -19,7 +20,10 @@ process.env.TEST_OUTPUT = output
 function run(name, command, args, env = {}) {
   return new Promise((resolve) => {
     const start = Date.now()
-    const child = spawn('npx', [command, ...args], { env: { ...process.env, FORCE_COLOR: '0', ...env }, shell: process.platform === 'win32' })
+    const child = spawn(command === 'node' ? command : 'npx', command === 'node' ? args : [command, ...args], {
+      env: { ...process.env, NO_COLOR: '1', ...env },
+      shell: process.platform === 'win32',
+    })
     let output = ''
     child.stdout.on('data', (text) => (output += text))
     child.stderr.on('data', (text) => (output += text))
@@ -33,38 +37,61 @@ function run(name, command, args, env = {}) {
 }
 
 const steps = {
-  types: () => run('types', 'vue-tsc', ['--noEmit']),
-  lint: () => run('lint', 'eslint', ['.']),
-  unit: () => run('unit tests', 'vitest', ['run', '--reporter=default', '--reporter=json', `--outputFile=${output}/unit.json`, ...words]),
+  types: () => run('types', 'vue-tsc', ['--noEmit', '--pretty', 'false']),
+  lint: () =>
+    run('lint', 'eslint', [
+      ...(words.length ? words : ['.']),
+      '--cache',
+      '--cache-strategy=content',
+      '--cache-location=node_modules/.cache/eslint',
+    ]),
+  format: () => run('format', 'oxfmt', ['--check']),
+  imports: () => run('imports', 'node', ['scripts/imports.mjs']),
+  unit: () =>
+    run('unit tests', 'vitest', [
+      'run',
+      '--reporter=dot',
+      '--silent=passed-only',
+      '--reporter=json',
+      `--outputFile=${output}/unit.json`,
+      ...words,
+    ]),
   browser: async () => {
-    const executable = ensureBrowser()
+    const { full = '', quick = '' } = ensureBrowsers()
     const { servePreview } = await import('./preview.mjs')
     const server = await servePreview()
     console.log('✓ production build')
-    const env = { BASE_URL: server.url, ...(executable && { CHROMIUM: executable }) }
+    const env = { BASE_URL: server.url, CHROMIUM: quick, FULL_CHROMIUM: full }
     const result = await run('browser tests', 'playwright', ['test', ...words], env)
     await server.close()
     return result
   },
 }
 
-function count(file, read) {
+function count(file, read, none = [0, 0]) {
   try {
     return read(JSON.parse(readFileSync(`${output}/${file}`, 'utf8')))
   } catch {
-    return [0, 0]
+    return none
   }
 }
 
 let results
 if (only) results = [await steps[only]()]
 else {
-  const quick = await Promise.all([steps.types(), steps.lint(), steps.unit()])
+  const quick = await Promise.all([steps.types(), steps.lint(), steps.format(), steps.imports(), steps.unit()])
   results = [...quick, await steps.browser().catch((error) => (console.error(error), { name: 'production build', ok: false }))]
 }
 
 const unit = count('unit.json', (report) => [report.numPassedTests, report.numFailedTests])
 const browser = count('browser.json', ({ stats }) => [stats.expected + stats.flaky, stats.unexpected])
+const specsOf = (suite) => [...(suite.specs ?? []), ...(suite.suites ?? []).flatMap(specsOf)]
+const secondTries = count(
+  'browser.json',
+  (report) => specsOf(report).filter((spec) => spec.tests.some((test) => test.status === 'flaky')),
+  [],
+)
+for (const { file, title } of secondTries) console.log(`passed only on its second try: ${file}: ${title}`)
 const failedSteps = results.filter((each) => !each.ok).map((each) => each.name)
 console.log(failedSteps.length ? `\nFailed: ${failedSteps.join(', ')}` : '\nAll is well.')
 console.log(`${unit[0] + browser[0]} passed, ${unit[1] + browser[1]} failed`)

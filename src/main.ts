@@ -1,24 +1,34 @@
-import 'virtual:uno.css'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
+import { routeError } from './app/errors'
 import AppFrame from './app/frame/app-frame.vue'
 import { fetchAhead, provideView } from './app/frame/page-view'
-import { routeError } from './app/errors'
-import './base.css'
-import { ENTRY_PAGE, likelyNext, pages, pageViews } from './pages'
+import { likelyNext, pages, pageViews } from './app/routes'
+import 'virtual:uno.css'
+import { followUser } from './app/user-change'
 import HomePage from './pages/home/home.vue'
 import { afterDrawing, whenIdle } from './runtime/drawing'
+import { fetchCode } from './runtime/fetch-code'
 import { keepFieldsInView, keepPageSize } from './runtime/keyboard'
-import { installPages } from './runtime/pages'
+import './base.css'
+import { forApp, onHookError, ENTRY_PAGE, installPages } from './runtime/pages'
 import { startHistory, syncHistory } from './runtime/pages/history'
-import { answeredAhead } from './services/api-request'
+import { leadRefusals } from './services/api/failure'
+import { answeredAhead } from './services/api/request'
+import { $goto } from './services/links/goto'
+import { $restart } from './services/navigation/restart'
+import { $loadUserInfo } from './services/user/user'
 
 installPages(pages, pageViews, () => void syncHistory())
 provideView('pages/home/home', HomePage)
 
+leadRefusals({ open: $goto, restart: $restart, reloadUser: () => $loadUserInfo(true) })
+followUser()
+
 const app = createApp(AppFrame)
 app.use(createPinia())
 app.config.errorHandler = routeError
+onHookError(routeError)
 await startHistory(ENTRY_PAGE)
 // a page that has its contents is drawn once, not first without them
 await answeredAhead(150)
@@ -26,7 +36,16 @@ app.mount('#app')
 keepPageSize()
 keepFieldsInView()
 
+const LAUNCH_AGAIN = 3000
+
+function launchApp(): void {
+  fetchCode(() => import('./app/launch')).then(
+    ({ launch }) => forApp(launch),
+    () => setTimeout(launchApp, LAUNCH_AGAIN),
+  )
+}
+
 // the first page is drawn before the app looks after itself
-afterDrawing(() => whenIdle(() => void import('./app/launch').then(({ launch }) => launch()), 500))
+afterDrawing(() => whenIdle(launchApp, 500))
 // the first page has its contents before others are thought of
 window.addEventListener('load', () => setTimeout(() => fetchAhead(likelyNext), 2000))

@@ -1,13 +1,13 @@
 /** The visual language: one set of values for the utility classes and for the controls' variables. */
 export const colors = {
-  brand: { DEFAULT: '#10bc56', dark: '#0a8f40', light: '#e8f8ee' },
-  ink: { DEFAULT: '#1f2329', 2: '#565d67', 3: '#757c86', 4: '#b3b8bf' },
+  brand: { DEFAULT: '#10bc56', dark: '#087d38', light: '#e8f8ee' },
+  ink: { DEFAULT: '#1f2329', 2: '#565d67', 3: '#676e78', 4: '#b3b8bf' },
   line: '#eceef1',
   page: '#f4f5f7',
-  price: '#ee3124',
-  warn: { DEFAULT: '#e87400', light: '#fff4e5' },
-  danger: { DEFAULT: '#e5382d', light: '#ffeeec' },
-  info: { DEFAULT: '#2b6de5', light: '#ebf2ff' },
+  price: '#d42215',
+  warn: { DEFAULT: '#ad5500', light: '#fff4e5' },
+  danger: { DEFAULT: '#cf271d', light: '#ffeeec' },
+  info: { DEFAULT: '#2262d6', light: '#ebf2ff' },
 }
 
 export const controls: Record<string, string> = {

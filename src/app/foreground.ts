@@ -1,7 +1,7 @@
 import { launchArgument } from '@/runtime/launch-options'
-import { $restart } from '@/services/restart'
-import { $goto } from '@/services/goto'
-import { $getCurrentPath } from '@/services/navigation'
+import { $goto } from '@/services/links/goto'
+import { $getCurrentPath } from '@/services/navigation/navigation'
+import { $restart } from '@/services/navigation/restart'
 
 const HOUR = 3_600_000
 const MOST_HOURS = 6

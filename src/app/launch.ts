@@ -1,16 +1,16 @@
+import { clearVideoWatch } from '@/features/product/watched-videos'
 import { launchOptions } from '@/runtime/launch-options'
+import { forApp } from '@/runtime/pages'
 import { setStorage } from '@/runtime/storage'
 import { platform } from '@/runtime/system'
-import { $checkAddress } from '@/services/address'
-import { $callapi } from '@/services/api'
-import { $loadUserInfo } from '@/services/user'
+import { $callapi } from '@/services/api/api'
+import { $checkAddress } from '@/services/user/address'
 import { followForeground } from './foreground'
+import { knowUser } from './known-user'
 import { restartOnNetworkReturn } from './network-return'
 import { reportPageViews } from './page-views'
 import { listenToPush, initAndroidApp } from './push'
 import { checkAppUpdate } from './update'
-import { clearVideoWatch } from './video-marks'
-import { checkUserArea } from './zone'
 
 const UPDATE_DELAY = 5000
 
@@ -23,16 +23,15 @@ export function launch(): void {
 
   reportPageViews()
   clearVideoWatch()
-  void checkUserArea()
   void loadUser()
   listenToPush()
   void initAndroidApp()
-  setTimeout(() => void checkAppUpdate({ awaited: false }), UPDATE_DELAY)
+  setTimeout(() => void forApp(() => checkAppUpdate({ awaited: false })), UPDATE_DELAY)
   if (platform === 'ios') restartOnNetworkReturn()
   followForeground()
 }
 
 /** The store tells of the new user; here only the missing address is asked for. */
 async function loadUser(): Promise<void> {
-  if (await $loadUserInfo(true)) await $checkAddress()
+  if (await knowUser()) await $checkAddress()
 }

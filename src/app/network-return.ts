@@ -1,6 +1,6 @@
 import { networkState, onNetworkChange } from '@/runtime/network'
 import { getStorage, setStorage } from '@/runtime/storage'
-import { $restart } from '@/services/restart'
+import { $restart } from '@/services/navigation/restart'
 
 const DAY = 86_400_000
 

@@ -1,8 +1,8 @@
 import { BASE_VERSION, platform } from '@/runtime/system'
-import { $version, $wxatag } from '@/services/config'
-import { $getDeviceID } from '@/services/device-id'
-import { $QXWS, type EventBus } from '@/services/event-bus'
-import type { Setting } from '@/types/reference'
+import { $version, $wxatag } from '@/services/config/config'
+import { $getDeviceID } from '@/services/device/device-id'
+import { $QXWS, type EventBus } from '@/services/events/event-bus'
+import type { Setting } from '@/types/app/reference'
 import { handleNotify } from './notices'
 
 let bus: EventBus | undefined

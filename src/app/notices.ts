@@ -1,6 +1,6 @@
 import { emitEvent } from '@/runtime/events'
-import { $goto } from '@/services/goto'
-import { $ttsSound } from '@/services/sounds'
+import { $ttsSound } from '@/services/device/sounds'
+import { $goto } from '@/services/links/goto'
 
 /** A notice of the server. Pages hear each of its members as an app-wide event of that name. */
 export interface PushPayload {

@@ -3,8 +3,8 @@ import type { PushService } from '@/runtime/push'
 
 const $goto = vi.hoisted(() => vi.fn(async () => {}))
 const $ttsSound = vi.hoisted(() => vi.fn(async () => {}))
-vi.mock('@/services/goto', () => ({ $goto }))
-vi.mock('@/services/sounds', () => ({ $ttsSound }))
+vi.mock('@/services/links/goto', () => ({ $goto }))
+vi.mock('@/services/device/sounds', () => ({ $ttsSound }))
 
 const notice = { content: '到货提醒', title: '斗南', type: 'link', link: '/pages/me/wallet', sound: '新订单', refresh: 1 }
 
@@ -49,7 +49,11 @@ test('every member of a notice is an event for the pages', async () => {
   const heard: unknown[] = []
   for (const name of ['type', 'link', 'refresh']) listen(name, (value) => heard.push([name, value]))
   handleNotify({ type: 'link', link: '', refresh: 1 })
-  expect(heard).toEqual([['type', 'link'], ['link', ''], ['refresh', 1]])
+  expect(heard).toEqual([
+    ['type', 'link'],
+    ['link', ''],
+    ['refresh', 1],
+  ])
   expect($goto).not.toHaveBeenCalled()
 })
 

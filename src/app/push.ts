@@ -1,8 +1,8 @@
 import { pushService } from '@/runtime/push'
 import { phoneModel, platform } from '@/runtime/system'
-import { $callapi } from '@/services/api'
-import { $getDeviceID } from '@/services/device-id'
-import { $query } from '@/services/dialogs'
+import { $callapi } from '@/services/api/api'
+import { $getDeviceID } from '@/services/device/device-id'
+import { $query } from '@/services/dialogs/dialogs'
 import { handleNotify, readNotice } from './notices'
 
 /** Hears taps on notifications, and messages that come while the app runs, for as long as it runs. */

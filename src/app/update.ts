@@ -1,12 +1,12 @@
 import { downloadFile, saveFile } from '@/runtime/downloads'
 import { openBrowser } from '@/runtime/outside'
 import { fetchNewestApp } from '@/runtime/restart'
-import { $callapi } from '@/services/api'
-import { $restart } from '@/services/restart'
-import { $doing, $done, $msg, $query, $t, $toast } from '@/services/dialogs'
-import { $wrapUrl } from '@/services/url'
-import type { ApiResult } from '@/types/api/contract'
-import type { UpdateInfo } from '@/types/api/lifecycle'
+import { $callapi } from '@/services/api/api'
+import { $wrapUrl } from '@/services/config/url'
+import { $doing, $done, $msg, $query, $t, $toast } from '@/services/dialogs/dialogs'
+import { $restart } from '@/services/navigation/restart'
+import type { UpdateInfo } from '@/types/app/lifecycle.api'
+import type { ApiResult } from '@/types/contract'
 
 export interface UpdateOptions {
   /** nothing is shown, and only a forced version is applied */

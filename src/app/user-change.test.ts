@@ -4,12 +4,12 @@ import { beforeEach, expect, test, vi } from 'vitest'
 const told: unknown[] = []
 const state = vi.hoisted(() => ({ setting: undefined as object | undefined }))
 
-vi.mock('@/services/lazy', () => ({ $lazy: async () => state.setting }))
-vi.mock('@/services/api', () => ({ $callapi: async () => ({ data: { zrid: 3, name: '云南 昆明', hsups: [] } }) }))
+vi.mock('@/services/api/lazy', () => ({ $lazy: async () => state.setting }))
+vi.mock('@/services/api/api', () => ({ $callapi: async () => ({ data: { zrid: 3, name: '云南 昆明', hsups: [] } }) }))
 vi.mock('@/services/monitor', () => ({
   $getQxTrack: async () => ({ login: (id: number) => told.push(`login ${id}`), logout: () => told.push('logout') }),
 }))
-vi.mock('@/services/event-bus', () => ({
+vi.mock('@/services/events/event-bus', () => ({
   $QXWS: ({ wsurl }: { wsurl: string }) => {
     told.push(`open ${wsurl}`)
     return { attach: ({ user_id }: any) => told.push({ user_id }), close: () => told.push('close') }
@@ -23,6 +23,8 @@ async function freshStore() {
   vi.resetModules()
   setActivePinia(createPinia())
   const { useUserStore } = await import('@/store/user')
+  const { followUser } = await import('./user-change')
+  followUser()
   return useUserStore()
 }
 

@@ -1,14 +1,17 @@
-import { $lazy } from '@/services/lazy'
+import { $lazy } from '@/services/api/lazy'
 import { $getQxTrack } from '@/services/monitor'
-import type { User } from '@/types/user'
+import { checkUserArea } from '@/services/user/zone'
+import { onUserSet } from '@/store/user'
+import type { User } from '@/types/account/user'
 import { attachUser, followNoticeBus } from './notice-bus'
 import { registerClient } from './push'
-import { checkUserArea } from './zone'
 
 let lastUserId = 0
 
+export const followUser = (): void => onUserSet((user) => void handleUserChange(user))
+
 /** Runs once for every change of the signed-in user. Where one follows another, only the newest is told further. */
-export async function handleUserChange(user?: User | null): Promise<void> {
+async function handleUserChange(user?: User | null): Promise<void> {
   const id = user?.id || 0
   if (id === lastUserId) return
   lastUserId = id

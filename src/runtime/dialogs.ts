@@ -1,13 +1,18 @@
 import { closeDialog, closeToast, showDialog, showToast, type ToastOptions } from 'vant'
 import 'vant/es/dialog/style'
 import 'vant/es/toast/style'
-import { coverPage, topPage } from './pages'
+import { watch } from 'vue'
+import { actor, coverPage, forPage, isOutlived, stack, topPage, type Page } from './pages'
 
 /**
  * Toast and busy overlay share one slot: each takes the place of what is there, and there is no count.
  * `closeBusy` ends the overlay only, never a text that the user is still reading.
  */
 let busy = false
+let busyPage: Page | undefined
+
+// the overlay ends with the page that it was put over
+watch(topPage, () => busyPage && !stack.includes(busyPage) && closeBusy(), { flush: 'sync' })
 
 export interface ToastRequest {
   title: string
@@ -25,13 +30,16 @@ export function openToast({ title, icon = 'none', duration = 1500, mask = false 
 }
 
 export function openBusy(title: string, mask: boolean): void {
+  if (isOutlived()) return
   busy = true
+  busyPage = topPage.value
   show({ type: 'loading', message: title, duration: 0, forbidClick: mask, loadingType: 'spinner' })
 }
 
 export function closeBusy(): void {
   if (busy) closeToast()
   busy = false
+  busyPage = undefined
 }
 
 export function hideToast(): void {
@@ -59,19 +67,31 @@ export interface ModalResult {
 
 let lastModal: Promise<unknown> = Promise.resolve()
 
-/** Asks with one or two buttons, one question after another. One that is closed by a step back answers neither. */
+/**
+ * Asks with one or two buttons, one question after another. One that is closed by a step back answers neither, nor
+ * does one whose page has gone. A mere message is shown whatever became of its page.
+ */
 export function openModal(request: ModalRequest): Promise<ModalResult> {
-  const modal = lastModal.then(() => showModal(request))
+  const asker = actor()
+  const isMoot = () => request.showCancel !== false && asker.gone
+  const modal = lastModal.then(() => (isMoot() ? { confirm: false, cancel: false } : showModal(request, isMoot)))
   lastModal = modal
-  return modal
+  return forPage(modal)
 }
 
-function showModal(request: ModalRequest): Promise<ModalResult> {
+function showModal(request: ModalRequest, isMoot: () => boolean): Promise<ModalResult> {
   return new Promise((resolve) => {
-    const page = topPage.value
-    const uncover = page && coverPage(page, () => settle(null))
+    // it lies above whichever page is on top, and a step back closes it first
+    const cover = () => topPage.value && coverPage(topPage.value, () => settle(null))
+    let uncover = cover()
+    const unwatch = watch(topPage, () => {
+      if (isMoot()) return settle(null)
+      uncover?.()
+      uncover = cover()
+    })
     function settle(button: 'confirm' | 'cancel' | null): void {
       if (!button) closeDialog()
+      unwatch()
       uncover?.()
       resolve({ confirm: button === 'confirm', cancel: button === 'cancel' })
     }

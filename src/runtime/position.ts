@@ -1,4 +1,4 @@
-import type { Position } from '@/types/place'
+import type { Position } from '@/types/places/place'
 
 const LONGEST_WAIT = 10_000
 /** somebody who walks is not far from where he was a minute ago */

@@ -1,7 +1,6 @@
 import { defineStore } from 'pinia'
-import { handleUserChange } from '@/app/user-change'
-import { hasMarker } from '@/services/text'
-import type { User, ZoneInfo } from '@/types/user'
+import type { User, ZoneInfo } from '@/types/account/user'
+import { hasMarker } from './markers'
 
 /** The record of nobody signed in. */
 export const defaultUser = (): User => ({
@@ -34,6 +33,11 @@ export const defaultUser = (): User => ({
 /** Which videos were watched today: the day's midnight, and a key per video file. */
 export type VideoMarks = { time?: number } & Record<string, true | number | undefined>
 
+const listeners = new Set<(user: User) => void>()
+
+/** Tells of every record that is committed, for as long as the app runs. */
+export const onUserSet = (listener: (user: User) => void): void => void listeners.add(listener)
+
 export const useUserStore = defineStore('user', {
   state: () => ({
     user: defaultUser(),
@@ -54,7 +58,7 @@ export const useUserStore = defineStore('user', {
       const next = record ?? nobody
       const sameUser = next.id === undefined || next.id === this.user.id
       this.user = { ...(sameUser ? this.user : nobody), ...next } as User
-      void handleUserChange(this.user)
+      for (const listener of listeners) listener(this.user)
     },
     SET_ZONEINFO(zone: ZoneInfo | null) {
       this.user.zoneinfo = zone

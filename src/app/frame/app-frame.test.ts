@@ -1,7 +1,9 @@
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { vi, afterAll, beforeAll, expect, test } from 'vitest'
 import { createApp, defineComponent, h, nextTick } from 'vue'
 import * as pages from '@/runtime/pages'
 import AppFrame from './app-frame.vue'
+
+vi.mock('../known-user', () => ({ isUserKnown: { value: true }, knowUser() {} }))
 
 const heard: string[] = []
 const refusing = new Set<string>()

@@ -1,5 +1,6 @@
 import { ref, shallowRef, type Component } from 'vue'
 import { whenIdle } from '@/runtime/drawing'
+import { fetchCode } from '@/runtime/fetch-code'
 import { pageView } from '@/runtime/pages'
 
 const UNWRITTEN = 'pages/home/blank'
@@ -7,7 +8,7 @@ const loaded = new Map<string, Component>()
 
 async function loadView(route: string): Promise<Component> {
   const load = pageView(route) ?? pageView(UNWRITTEN)!
-  const { default: component } = await load()
+  const { default: component } = await fetchCode(load)
   loaded.set(route, component)
   return component
 }
@@ -41,7 +42,13 @@ export function fetchAhead(routes: readonly string[]): void {
   const missing = routes.filter((route) => !loaded.has(route) && pageView(route))
   const next = () => {
     const route = missing.shift()
-    if (route) whenIdle(() => void loadView(route).catch(() => {}).then(next))
+    if (route)
+      whenIdle(
+        () =>
+          void loadView(route)
+            .catch(() => {})
+            .then(next),
+      )
   }
   next()
 }

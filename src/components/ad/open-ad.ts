@@ -1,6 +1,6 @@
-import { $doMenuAction } from '@/services/menu-action'
+import { $doMenuAction } from '@/services/links/menu-action'
 import { $monitor } from '@/services/monitor'
-import type { AdCell } from '@/types/api/ad'
+import type { AdCell } from '@/types/app/ad.api'
 
 /** The tap on a cell or on a page of its carousel. */
 export function openAd(cell: AdCell): void {

@@ -1,7 +1,7 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { getStorage, setStorage } from '@/runtime/storage'
-import { $logo } from '@/services/config'
-import { $typeImage, type ImageStyle } from '@/services/image'
+import { $logo } from '@/services/config/config'
+import { $typeImage, type ImageStyle } from '@/services/config/image'
 
 /**
  * The address of a cell's picture: "#" or nothing leaves it as it is, "!size" is added to it, any other size takes

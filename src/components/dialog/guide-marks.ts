@@ -46,7 +46,8 @@ function showWhole(element: HTMLElement, scroller: HTMLElement): void {
 
 function beside(left: number, width: number, pageWidth: number): CSSProperties {
   if (width > WIDE) return px({ left, width }, { textAlign: 'center', alignItems: 'center' })
-  if (left > pageWidth * RIGHT_SIDE) return px({ left: 10, right: pageWidth - left - width }, { textAlign: 'right', alignItems: 'flex-end' })
+  if (left > pageWidth * RIGHT_SIDE)
+    return px({ left: 10, right: pageWidth - left - width }, { textAlign: 'right', alignItems: 'flex-end' })
   return px({ left, right: 10 }, { alignItems: 'flex-start' })
 }
 

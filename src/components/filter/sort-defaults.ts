@@ -1,4 +1,4 @@
-import type { FilterGroup, SortKey } from '@/types/filter'
+import type { FilterGroup, SortKey } from '@/types/kit/filter'
 
 export const defaultOrders = (): SortKey[] => [
   { key: 'composite', name: '综合' },
@@ -13,11 +13,22 @@ export const defaultFilters = (): FilterGroup[] => [
   {
     title: '等级',
     key: 'q__attribute__level__in',
-    range: options([['1', 'A级'], ['2', 'B级'], ['3', 'C级'], ['4', 'D级']]),
+    range: options([
+      ['1', 'A级'],
+      ['2', 'B级'],
+      ['3', 'C级'],
+      ['4', 'D级'],
+    ]),
   },
   {
     title: '成熟度',
     key: 'q__attribute__maturity__in',
-    range: options([[14, '生'], [15, '中熟'], [16, '偏熟'], [185, '无需明确'], [381, '永生花材']]),
+    range: options([
+      [14, '生'],
+      [15, '中熟'],
+      [16, '偏熟'],
+      [185, '无需明确'],
+      [381, '永生花材'],
+    ]),
   },
 ]

@@ -50,6 +50,9 @@ export function pictureOf(strokes: Stroke[]): Promise<File> {
   for (const stroke of strokes) drawStroke(context, stroke)
 
   return new Promise((resolve, reject) =>
-    canvas.toBlob((blob) => (blob ? resolve(new File([blob], 'signature.png', { type: blob.type })) : reject(new Error('signature:fail'))), 'image/png'),
+    canvas.toBlob(
+      (blob) => (blob ? resolve(new File([blob], 'signature.png', { type: blob.type })) : reject(new Error('signature:fail'))),
+      'image/png',
+    ),
   )
 }

@@ -1,8 +1,8 @@
-import { $callapi } from '@/services/api'
-import { $doing, $done, $toast } from '@/services/dialogs'
-import { $chooseLocation, $getCurrentLocation, wgs84togcj02 } from '@/services/location'
-import type { ApiData } from '@/types/api/contract'
-import type { LocationValue, PickedLocation, Position } from '@/types/place'
+import { $callapi } from '@/services/api/api'
+import { $chooseLocation, $getCurrentLocation, wgs84togcj02 } from '@/services/device/location'
+import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
+import type { ApiData } from '@/types/contract'
+import type { LocationValue, PickedLocation, Position } from '@/types/places/place'
 
 export type Coordinates = Partial<Record<keyof Position, number | string | null>>
 

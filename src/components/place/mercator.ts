@@ -1,4 +1,4 @@
-import type { Position } from '@/types/place'
+import type { Position } from '@/types/places/place'
 
 /** px that the whole earth takes on a map of scale 0; each further scale doubles it */
 const WORLD = 256

@@ -3,12 +3,12 @@ import { expect, test, vi } from 'vitest'
 import { createApp } from 'vue'
 import { createPage, PAGE } from '@/runtime/pages'
 import { getStorage } from '@/runtime/storage'
-import { wgs84togcj02 } from '@/services/gcj02'
-import { $chooseLocation } from '@/services/location'
+import { $chooseLocation } from '@/services/device/location'
+import { wgs84togcj02 } from '@/services/format/gcj02'
 import Welcome from './welcome.vue'
 
-vi.mock('@/services/dialogs')
-vi.mock('@/services/location', async (original) => ({ ...(await original<object>()), $chooseLocation: vi.fn() }))
+vi.mock('@/services/dialogs/dialogs')
+vi.mock('@/services/device/location', async (original) => ({ ...(await original<object>()), $chooseLocation: vi.fn() }))
 
 const settled = () => new Promise((resolve) => setTimeout(resolve, 20))
 
@@ -28,7 +28,10 @@ test('the city comes from the map, and saving it moves the user into its zone', 
   })
 
   const root = document.createElement('div')
-  createApp(Welcome).use(createPinia()).provide(PAGE, createPage({}, { route: 'pages/me/welcome', options: {} })).mount(root)
+  createApp(Welcome)
+    .use(createPinia())
+    .provide(PAGE, createPage({}, { route: 'pages/me/welcome', options: {} }))
+    .mount(root)
   await settled()
   const tap = async (text: string) => {
     ;[...root.querySelectorAll('button')].find((each) => each.textContent!.includes(text))!.click()
@@ -36,7 +39,13 @@ test('the city comes from the map, and saving it moves the user into its zone', 
   }
 
   const [longitude, latitude] = wgs84togcj02(102.8, 24.9)
-  vi.mocked($chooseLocation).mockResolvedValue({ longitude: 102.8, latitude: 24.9, name: '斗南花市', address: '斗南路 1 号', gcj02: { longitude, latitude } })
+  vi.mocked($chooseLocation).mockResolvedValue({
+    longitude: 102.8,
+    latitude: 24.9,
+    name: '斗南花市',
+    address: '斗南路 1 号',
+    gcj02: { longitude, latitude },
+  })
   await tap('点击定位选择我的城市')
   expect(sent['main/getAddressByLatLng']).toMatchObject({ longitude: 102.8, latitude: 24.9, coordtype: 'wgs84' })
 

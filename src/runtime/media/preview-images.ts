@@ -29,9 +29,16 @@ export function previewImages({ images, index, onLongPress }: ImagePreviewReques
       },
       {
         cover: () =>
-          h('button', { class: 'tap-area fixed right-4px top-[calc(4px+var(--safe-top))] text-white', type: 'button', 'aria-label': '关闭', onClick: () => popup['onUpdate:show'](false) }, [
-            h('i', { class: 'i-ph-x text-22px' }),
-          ]),
+          h(
+            'button',
+            {
+              class: 'tap-area fixed right-4px top-[calc(4px+var(--safe-top))] text-white',
+              type: 'button',
+              'aria-label': '关闭',
+              onClick: () => popup['onUpdate:show'](false),
+            },
+            [h('i', { class: 'i-ph-x text-22px' })],
+          ),
       },
     ),
   )

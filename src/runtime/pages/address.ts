@@ -1,3 +1,5 @@
+export const ENTRY_PAGE = '/pages/home/home'
+
 /** The parts of a page address: "/pages/mall/detail?pid=5" → route "pages/mall/detail", options { pid: "5" }. */
 export interface PageAddress {
   route: string

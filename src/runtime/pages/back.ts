@@ -1,7 +1,8 @@
 import { onScopeDispose, watch } from 'vue'
+import { usePage } from './hooks'
 import { runHooks, type Page } from './page'
 import { navigateBack, stack, switchTab, topPage } from './stack'
-import { usePage } from './hooks'
+import { shieldTap } from './tap-shield'
 
 /**
  * The user's step back, by the phone's button, a gesture or the title bar: it closes what lies open above the page
@@ -29,9 +30,12 @@ export function tapBack(home: string): void {
 /** Marks something open above a page, so that a step back closes it first. The result ends the mark. */
 export function coverPage(page: Page, close: () => void): () => void {
   page.overlays.push(close)
+  shieldTap()
   return () => {
     const index = page.overlays.indexOf(close)
-    if (index >= 0) page.overlays.splice(index, 1)
+    if (index < 0) return
+    page.overlays.splice(index, 1)
+    shieldTap()
   }
 }
 

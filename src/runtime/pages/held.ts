@@ -11,7 +11,12 @@ export function offerToPage(name: string, methods: object): void {
   const { held } = usePage()
   // a pay sheet brings its own captcha along: the page's one still stands when the sheet has gone
   held.set(name, [...(held.get(name) ?? []), methods])
-  onScopeDispose(() => held.set(name, held.get(name)!.filter((each) => each !== methods)))
+  onScopeDispose(() =>
+    held.set(
+      name,
+      held.get(name)!.filter((each) => each !== methods),
+    ),
+  )
 }
 
 /** What a page holds under that name; nothing when it lacks the component. The page on top unless given. */

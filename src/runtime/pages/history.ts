@@ -57,14 +57,17 @@ export async function rewindHistory(entry: string): Promise<void> {
   history.replaceState(null, '', `#${entry}`)
 }
 
+/** A browser forgets entries beyond some fifty, and could not go back to the first. Deeper pages share the last one. */
+const MOST_ENTRIES = 30
+
 function wantedPosition(): number {
   // a tab is where the app begins: a step back from it leaves
   if (stack[0]?.row.tab) base = 0
-  return base + stack.length - 1 + (topPage.value?.overlays.length ? 1 : 0)
+  return base + Math.min(MOST_ENTRIES, stack.length - 1) + (topPage.value?.overlays.length ? 1 : 0)
 }
 
 function writeEntry(how: 'pushState' | 'replaceState', at: number): void {
-  const page = stack[at - base] ?? topPage.value
+  const page = (at - base < MOST_ENTRIES && stack[at - base]) || topPage.value
   if (page) history[how]({ position: at } satisfies EntryState, '', `#${addressOf(page)}`)
 }
 
@@ -103,10 +106,14 @@ function onPopState(event: PopStateEvent): void {
   const from = position
   const to = entryPosition()
   position = to ?? from + 1
-  if (to === undefined) void openAgain(navigateOrSwitch)
-  else if (to < base) {
+  if (to === undefined) {
+    // the way back from an entry is counted by its number
+    history.replaceState({ position } satisfies EntryState, '')
+    void openAgain(navigateOrSwitch)
+  } else if (to < base) {
     base = to
     void openAgain(reLaunch)
+    motion.value = 'back'
   } else if (to > from) void openAgain(navigateForward)
   else {
     for (let i = to; i < from; i++) if (!requestBack()) break
@@ -117,7 +124,7 @@ function onPopState(event: PopStateEvent): void {
 }
 
 /** An address typed by hand, a step forward, or one back to an entry from before the app was loaded anew. */
-async function openAgain(open: (url: string) => Promise<void>): Promise<void> {
+async function openAgain(open: (url: string) => Promise<unknown>): Promise<void> {
   await open(shownAddress()).catch(() => {})
   await syncHistory()
 }

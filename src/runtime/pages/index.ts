@@ -1,3 +1,4 @@
+export * from './acting'
 export * from './address'
 export * from './back'
 export * from './held'

@@ -10,6 +10,8 @@ export interface PageRow {
   ownBar?: boolean
   /** one of the five pages of the tab bar */
   tab?: boolean
+  /** stands before the user is known, and follows the store; all others are set up when user and zone have come */
+  early?: boolean
   /** title bar colours; the brand's green with white text unless set */
   bar?: BarColors
   /** the page's background */
@@ -56,6 +58,8 @@ export interface Page extends PageAddress {
   bar: BarColors
   /** on top, with the app in front */
   shown: boolean
+  /** closed for good */
+  gone: boolean
   refreshing: boolean
   scroller: HTMLElement | null
   scrollTop: number
@@ -89,19 +93,25 @@ export function createPage(row: PageRow, address: PageAddress): Page {
     title: row.title ?? DEFAULT_TITLE,
     bar: row.bar ?? DEFAULT_BAR,
     shown: false,
+    gone: false,
     refreshing: false,
     scroller: null,
     scrollTop: 0,
   })
 }
 
+let reportError = (error: unknown) => console.error('page hook failed', error)
+
+export const onHookError = (report: (error: unknown) => void): void => void (reportError = report)
+
 /** Runs every hook, whatever one of them throws. */
 export function runHooks<A extends unknown[]>(hooks: Set<(...args: A) => unknown>, ...args: A): unknown[] {
   return [...hooks].map((hook) => {
     try {
-      return hook(...args)
+      const result = hook(...args)
+      return result instanceof Promise ? result.catch(reportError) : result
     } catch (error) {
-      console.error('page hook failed', error)
+      reportError(error)
       return undefined
     }
   })

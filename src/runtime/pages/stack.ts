@@ -1,7 +1,9 @@
 import { computed, ref, shallowReactive } from 'vue'
 import { emitEvent } from '../events'
+import { handOver, isOutlived } from './acting'
 import { parseAddress, type PageAddress } from './address'
 import { createPage, runHooks, type Page, type PageRow, type PageView } from './page'
+import { shieldTap } from './tap-shield'
 
 /**
  * The page stack. `tabs` holds the tab pages that have been shown, `stack` the pages one over another: a tab page
@@ -31,24 +33,46 @@ export const livePages = computed(() => [...tabs, ...stack.filter((page) => !tab
 export const pageRow = (route: string): PageRow | undefined => (Object.hasOwn(rows, route) ? rows[route] : undefined)
 export const pageView = (route: string): PageView | undefined => views[route]
 
-/** Puts a page on top. Fails for a path that is no route and for a tab page. */
-export async function navigateTo(url: string): Promise<void> {
+/** ms for which a page counts as coming in */
+const COMING_IN = 700
+let lastPush: { page: Page; at: number } | undefined
+
+/** What a page is opened for, whoever waits for its answer. */
+const purposeOf = ({ route, options }: PageAddress) => JSON.stringify([route, { ...options, selectKey: undefined }])
+
+function isComingIn(address: PageAddress): boolean {
+  if (!lastPush || lastPush.page !== topPage.value) return false
+  return performance.now() - lastPush.at < COMING_IN && purposeOf(lastPush.page) === purposeOf(address)
+}
+
+/**
+ * Puts a page on top; false where the same one is just coming in. Fails for a path that is no route and for a tab page.
+ * Like every change of the stack it is dropped when a page that has gone asks for it.
+ */
+export async function navigateTo(url: string): Promise<boolean> {
   const { row, address } = ordinaryPage('navigateTo', url)
-  stack.push(createPage(row, address))
+  if (isOutlived() || isComingIn(address)) return false
+  lastPush = { page: createPage(row, address), at: performance.now() }
+  stack.push(lastPush.page)
   settle([], 'push')
+  return true
 }
 
 /** Puts a page in the place of the one on top. */
 export async function redirectTo(url: string): Promise<void> {
   const { row, address } = ordinaryPage('redirectTo', url)
+  if (isOutlived()) return
   const gone = stack.splice(-1, 1, createPage(row, address))
-  settle(gone.filter((page) => !tabs.includes(page)), 'none')
+  settle(
+    gone.filter((page) => !tabs.includes(page)),
+    'none',
+  )
 }
 
 /** Closes the pages on top; the last one stays. */
 export function navigateBack(delta = 1): void {
   const count = Math.min(delta, stack.length - 1)
-  if (count > 0) settle(stack.splice(-count), 'back')
+  if (count > 0 && !isOutlived()) settle(stack.splice(-count), 'back')
 }
 
 /** Shows a tab page and closes every page above the tabs. Fails for any other page. */
@@ -56,6 +80,7 @@ export async function switchTab(url: string): Promise<void> {
   const { route } = parseAddress(url)
   const row = pageRow(route)
   if (!row?.tab) throw new Error(`switchTab:fail "${url}" is no tab page`)
+  if (isOutlived()) return
   const gone = stack.filter((page) => !tabs.includes(page))
   stack.splice(0, stack.length, tabPage(row, { route, options: {} }))
   settle(gone, 'none')
@@ -66,6 +91,7 @@ export async function reLaunch(url: string): Promise<void> {
   const address = parseAddress(url)
   const row = pageRow(address.route)
   if (!row) throw new Error(`reLaunch:fail "${url}" is no page`)
+  if (isOutlived()) return
   const gone = livePages.value
   tabs.splice(0)
   stack.splice(0, stack.length, row.tab ? tabPage(row, address) : createPage(row, address))
@@ -92,6 +118,8 @@ function tabPage(row: PageRow, address: PageAddress): Page {
 function settle(gone: Page[], how: typeof motion.value): void {
   motion.value = how
   const top = topPage.value
+  handOver(top)
+  shieldTap()
   for (const page of livePages.value) if (page !== top) setShown(page, false)
   for (const page of gone.reverse()) unload(page)
   if (top && document.visibilityState === 'visible') setShown(top, true)
@@ -106,6 +134,7 @@ function setShown(page: Page, shown: boolean): void {
 
 function unload(page: Page): void {
   setShown(page, false)
+  page.gone = true
   runHooks(page.hooks.unload)
   if (page.options.selectKey) emitEvent(page.options.selectKey, page.answer)
 }

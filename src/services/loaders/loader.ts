@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
-import type { ApiData, ApiName, ApiRequest, ApiResult } from '@/types/api/contract'
-import { fieldsOf } from '../api'
+import { fieldsOf } from '@/services/api/api'
+import type { ApiData, ApiName, ApiRequest, ApiResult } from '@/types/contract'
 import { Request, type LoadHooks } from './request'
 
 type Reply<D> = ApiResult<D> | null

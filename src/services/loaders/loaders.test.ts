@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { ApiResult } from '@/types/api/contract'
-import { callAny } from '../api'
-import { $doing, $done } from '../dialogs'
-import { $Loader, $Pager } from '.'
+import { callAny } from '@/services/api/api'
+import { $doing, $done } from '@/services/dialogs/dialogs'
+import type { ApiResult } from '@/types/contract'
+import { $Loader, $Pager } from './.'
 
-vi.mock('../dialogs', () => ({ $doing: vi.fn(), $done: vi.fn() }))
-vi.mock('../api', async (load) => ({ ...(await load<object>()), callAny: vi.fn() }))
+vi.mock('@/services/dialogs/dialogs', () => ({ $doing: vi.fn(), $done: vi.fn() }))
+vi.mock('@/services/api/api', async (load) => ({ ...(await load<object>()), callAny: vi.fn() }))
 
 const call = vi.mocked(callAny)
 const ids = (...list: number[]) => list.map((id) => ({ id }))
@@ -19,7 +19,10 @@ beforeEach(() => {
 test('further pages are added with the filter of the first, without what is listed already', async () => {
   const filter = { q__title__icontains: '玫瑰' }
   const news = $Pager({ apiname: 'main/getNewsList', size: 3, delDuplicate: true, param: () => filter })
-  call.mockResolvedValueOnce(page(ids(1, 2, 3), 7)).mockResolvedValueOnce(page([...ids(3, 4, 4), null!, ...ids(5)], 7)).mockResolvedValueOnce(page(ids(6), 7))
+  call
+    .mockResolvedValueOnce(page(ids(1, 2, 3), 7))
+    .mockResolvedValueOnce(page([...ids(3, 4, 4), null!, ...ids(5)], 7))
+    .mockResolvedValueOnce(page(ids(6), 7))
   await news.first()
   filter.q__title__icontains = 'typed, not searched'
   void news.more()
@@ -27,7 +30,9 @@ test('further pages are added with the filter of the first, without what is list
   await vi.waitFor(() => expect(news.items).toEqual(ids(1, 2, 3, 4, 5)))
   await news.more()
   expect(await news.more()).toBeNull()
-  expect(call.mock.calls.map(([, fields]) => fields)).toEqual([1, 2, 3].map((number) => ({ q__title__icontains: '玫瑰', size: 3, page: number })))
+  expect(call.mock.calls.map(([, fields]) => fields)).toEqual(
+    [1, 2, 3].map((number) => ({ q__title__icontains: '玫瑰', size: 3, page: number })),
+  )
   expect([news.page, news.lastPage, news.hasNext]).toEqual([3, 3, false])
 })
 
@@ -44,7 +49,10 @@ test('only the newest request writes its result; a dropped one leaves no busy ov
   call.mockReturnValueOnce(new Promise(() => {}))
   void news.first()
   news.reset()
-  expect([news.loading, vi.mocked($done).mock.invocationCallOrder.at(-1)! > vi.mocked($doing).mock.invocationCallOrder.at(-1)!]).toEqual([false, true])
+  expect([news.loading, vi.mocked($done).mock.invocationCallOrder.at(-1)! > vi.mocked($doing).mock.invocationCallOrder.at(-1)!]).toEqual([
+    false,
+    true,
+  ])
 })
 
 test.each([

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
-import type { ApiData, ApiName, ApiRequest, ApiResult, PagedResult } from '@/types/api/contract'
-import { fieldsOf, type Body } from '../api'
-import { asList } from '../list'
+import { fieldsOf, type Body } from '@/services/api/api'
+import { asList } from '@/services/format/list'
+import type { ApiData, ApiName, ApiRequest, ApiResult, PagedResult } from '@/types/contract'
 import { Request, type LoadHooks } from './request'
 
 type Item<N extends ApiName> = ApiData<N> extends { items: (infer T)[] } ? T : never
@@ -37,6 +37,9 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
   /** `code` of the last reply that had no `data` */
   code = 0
   private filter: Body = {}
+  /** what the listed rows were asked with; nothing while no first page stands */
+  private listed: string | undefined
+  private lastLoad: [page?: number, append?: boolean] = [1]
 
   constructor(private readonly options: PagerOptions<N>) {
     super(options)
@@ -63,9 +66,14 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
     return this.load()
   }
 
-  /** Adds the next page to the list; without one nothing is asked. */
+  /** Asks once more for what was asked last. */
+  retry() {
+    return this.listed === undefined ? this.first() : this.load(...this.lastLoad)
+  }
+
+  /** Adds the next page to the list; without one, or before the first stands, nothing is asked. */
   async more(): Promise<Reply<N>> {
-    return this.hasNext ? this.load(this.page + 1, true) : null
+    return this.hasNext && this.listed !== undefined ? this.load(this.page + 1, true) : null
   }
 
   async load(page?: number, append = false): Promise<Reply<N>> {
@@ -75,11 +83,19 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
     if (!further) this.filter = { ...fieldsOf(param) }
     const fields = { ...this.filter, size: this.size, page: page || this.page || 1 }
     const name = typeof apiname === 'function' ? apiname() : apiname
-    const answer = await this.ask(name, { ...fields, ...getParam?.(this) }, cacheFirst ? CACHE_SECONDS : 0, (reply) => {
-      if (reply?.data) this.take(reply.data, page, append)
-      else this.code = reply?.code ?? 0
+    const request = { ...fields, ...getParam?.(this) }
+    const asked = JSON.stringify([name, { ...request, page: undefined, size: undefined }])
+    this.lastLoad = [page, append]
+    const use = (reply: Reply<N>) => {
+      if (reply?.data) {
+        this.take(reply.data, page, append)
+        this.listed = asked
+      } else this.code = reply?.code ?? 0
       return reply
-    })
+    }
+    // rows of another filter do not stay under this one
+    const failed = () => !further && asked !== this.listed && this.empty()
+    const answer = await this.ask(name, request, cacheFirst ? CACHE_SECONDS : 0, use, failed)
     return answer?.ok ? answer.reply : null
   }
 
@@ -89,10 +105,17 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
 
   reset(): void {
     this.forget()
-    this.items = []
+    this.empty()
     this.page = 0
-    this.hasPrev = false
     this.hooks.onDataChange?.()
+  }
+
+  private empty(): void {
+    this.items = []
+    this.total = 0
+    this.page = 1
+    this.hasPrev = false
+    this.listed = undefined
   }
 
   private take(data: ApiData<N>, page: number | undefined, append: boolean): void {

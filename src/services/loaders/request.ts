@@ -1,10 +1,10 @@
 import { hasInjectionContext, inject } from 'vue'
 import { PAGE } from '@/runtime/pages'
+import type { Body } from '@/services/api/api'
+import { callCached } from '@/services/api/response-cache'
+import { $doing, $done } from '@/services/dialogs/dialogs'
 import { useUserStore } from '@/store/user'
-import type { ApiResult } from '@/types/api/contract'
-import type { Body } from '../api'
-import { $doing, $done } from '../dialogs'
-import { callCached } from '../response-cache'
+import type { ApiResult } from '@/types/contract'
 
 export interface LoadHooks<R extends ApiResult | null> {
   /** the busy overlay while loading */
@@ -39,7 +39,13 @@ export abstract class Request<R extends ApiResult | null> {
    * Calls the server; `use` takes over a successful reply, and may replace it. A reply that the page cannot handle
    * counts as a failed load. The result is nothing when a newer request has taken this one's place.
    */
-  protected async ask(apiname: string, fields: Body, cacheSeconds: number, use: (reply: R) => R): Promise<{ reply: R; ok: boolean } | undefined> {
+  protected async ask(
+    apiname: string,
+    fields: Body,
+    cacheSeconds: number,
+    use: (reply: R) => R,
+    failed?: () => unknown,
+  ): Promise<{ reply: R; ok: boolean } | undefined> {
     const turn = ++this.newest
     if (this.hooks.onLoading) this.hooks.onLoading()
     else if (this.busy) $doing()
@@ -60,6 +66,7 @@ export abstract class Request<R extends ApiResult | null> {
     } catch (error) {
       console.error(`the reply of ${apiname} could not be used`, error)
     }
+    if (!succeeded) failed?.()
     this.finish(reply, succeeded)
     return { reply, ok: answer.ok }
   }

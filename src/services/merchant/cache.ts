@@ -1,5 +1,5 @@
 import { getStorage, removeStorage, setStorage } from '@/runtime/storage'
-import { $deepCopy } from '../value'
+import { $deepCopy } from '@/services/format/value'
 
 const UNITS = { seconds: 1000, minutes: 60_000, hours: 3_600_000, days: 86_400_000 }
 

@@ -1,7 +1,7 @@
 import { nextTick, reactive } from 'vue'
-import type { ApiResult } from '@/types/api/contract'
-import { callAny } from '../api'
-import { $doing, $done, $query } from '../dialogs'
+import { callAny } from '@/services/api/api'
+import { $doing, $done, $query } from '@/services/dialogs/dialogs'
+import type { ApiResult } from '@/types/contract'
 
 interface FavoriteOptions {
   model: string

@@ -1,10 +1,10 @@
 import { pageLink } from '@/runtime/pages'
+import { $toast } from '@/services/dialogs/dialogs'
+import { $goto } from '@/services/links/goto'
+import { $requestSubscribeMessage } from '@/services/links/wechat'
+import { $back, $getCurrentFullPath, $getCurrentPage } from '@/services/navigation/navigation'
+import { $selectData } from '@/services/navigation/select'
 import { useUserStore } from '@/store/user'
-import { $toast } from '../dialogs'
-import { $goto } from '../goto'
-import { $back, $getCurrentFullPath, $getCurrentPage } from '../navigation'
-import { $selectData } from '../select'
-import { $requestSubscribeMessage } from '../wechat'
 
 type Id = number | string
 

@@ -1,5 +1,5 @@
-import type { TimeValue } from '@/types/user'
-import { $formatStamp } from '../time'
+import { $formatStamp } from '@/services/format/time'
+import type { TimeValue } from '@/types/account/user'
 
 const DELIVERY = 1
 const CANCELED = -1

@@ -1,11 +1,11 @@
 import { pageLink } from '@/runtime/pages'
-import type { ApiResult } from '@/types/api/contract'
-import { callAny } from '../api'
-import { $doing, $done, $query, $toast } from '../dialogs'
-import { $goto } from '../goto'
-import { addMoney } from '../money'
-import { $redirectTo } from '../navigation'
-import { $startPay } from '../pay'
+import { callAny } from '@/services/api/api'
+import { $doing, $done, $query, $toast } from '@/services/dialogs/dialogs'
+import { addMoney } from '@/services/format/money'
+import { $goto } from '@/services/links/goto'
+import { $redirectTo } from '@/services/navigation/navigation'
+import { $startPay } from '@/services/sheets/pay'
+import type { ApiResult } from '@/types/contract'
 
 interface Entry {
   id: number | string
@@ -62,13 +62,22 @@ interface OddjobAction {
   key?: string
 }
 
-export async function $handleOddjobOrdersAction({ items, action, key, data }: OddjobAction & { items: Entry[]; data?: unknown }): Promise<Reply | undefined> {
+export async function $handleOddjobOrdersAction({
+  items,
+  action,
+  key,
+  data,
+}: OddjobAction & { items: Entry[]; data?: unknown }): Promise<Reply | undefined> {
   if (!action) return
   const apiname = key === 'laborer' ? 'lab/doOddjobOrdersAction' : 'odd/doOddJobOrdersAction'
   return act(apiname, { o_ids: idsOf(items), action, _mckey: key, data })
 }
 
-export async function $handleOddjobDemandsAction({ demands, action, key }: OddjobAction & { demands: Entry[] }): Promise<Reply | undefined> {
+export async function $handleOddjobDemandsAction({
+  demands,
+  action,
+  key,
+}: OddjobAction & { demands: Entry[] }): Promise<Reply | undefined> {
   if (!action) return
   const apiname = key === 'laborer' ? 'lab/doOddjobDemandsAction' : 'odd/doOddJobDemandsAction'
   return act(apiname, { d_ids: idsOf(demands), action, _mckey: key })

@@ -1,10 +1,10 @@
 import { pageLink } from '@/runtime/pages'
-import type { ApiResult } from '@/types/api/contract'
-import { callAny } from '../api'
-import { $choiceAction, $doing, $done, $msg } from '../dialogs'
-import { $goto } from '../goto'
-import { $viewImage } from '../media'
-import { $getQRCodeUrl } from '../wechat'
+import { callAny } from '@/services/api/api'
+import { $choiceAction, $doing, $done, $msg } from '@/services/dialogs/dialogs'
+import { $goto } from '@/services/links/goto'
+import { $getQRCodeUrl } from '@/services/links/wechat'
+import { $viewImage } from '@/services/media/media'
+import type { ApiResult } from '@/types/contract'
 
 interface PrintJob {
   /** role whose printers are offered */

@@ -1,5 +1,5 @@
-import type { DataDic } from '@/types/reference'
-import { $firstImage, $smallImage } from '../image'
+import { $firstImage, $smallImage } from '@/services/config/image'
+import type { DataDic } from '@/types/app/reference'
 
 type Fields = Record<string, any>
 

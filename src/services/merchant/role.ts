@@ -1,5 +1,5 @@
+import { callAny } from '@/services/api/api'
 import { useUserStore } from '@/store/user'
-import { callAny } from '../api'
 
 const ROLES = ['supplier', 'shipper', 'laborer']
 
@@ -10,8 +10,10 @@ export function $getOddMCKey(): string | null {
   return merchant ? (ROLES.find((role) => merchant[role]) ?? null) : 'user'
 }
 
-const mayDo = (apiname: string) => async (op: string): Promise<true | undefined> =>
-  (await callAny(apiname, { op }))?.data ? true : undefined
+const mayDo =
+  (apiname: string) =>
+  async (op: string): Promise<true | undefined> =>
+    (await callAny(apiname, { op }))?.data ? true : undefined
 
 /** Whether the user's post allows an operation. */
 export const $checkSupplierOperation = mayDo('sup/checkStaffOpration')

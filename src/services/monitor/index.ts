@@ -1,7 +1,7 @@
 import { BASE_VERSION, platform } from '@/runtime/system'
-import { $version } from '../config'
-import { $lazy } from '../lazy'
-import { $getCurrentPage } from '../navigation'
+import { $lazy } from '@/services/api/lazy'
+import { $version } from '@/services/config/config'
+import { $getCurrentPage } from '@/services/navigation/navigation'
 import { describeObject, type ObjectKind } from './objects'
 import { Tracker } from './tracker'
 
@@ -17,7 +17,14 @@ export interface TrackEvent {
 
 const CLIENT = { client_tag: 'app', $version, $basever: BASE_VERSION, $platform: platform }
 
-const SILENT_PAGES = ['pages/home/gotocart', '/preview-image', 'pages/home/web', 'pages/utils/tool', 'pages/utils/expay', 'pages/utils/wxapay']
+const SILENT_PAGES = [
+  'pages/home/gotocart',
+  '/preview-image',
+  'pages/home/web',
+  'pages/utils/tool',
+  'pages/utils/expay',
+  'pages/utils/wxapay',
+]
 
 let tracker: Tracker | undefined
 

@@ -1,14 +1,17 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { installPages, reLaunch } from '@/runtime/pages'
-import { $getQxTrack, $monitor, $monitorobjs } from '.'
+import { $getQxTrack, $monitor, $monitorobjs } from './.'
 
-vi.mock('../lazy', () => ({ $lazy: async () => ({ qxtrack: { url: 'https://track.cn/t', appid: 'flowers' } }) }))
+vi.mock('@/services/api/lazy', () => ({ $lazy: async () => ({ qxtrack: { url: 'https://track.cn/t', appid: 'flowers' } }) }))
 
 const fetch = vi.fn()
 const events = () => fetch.mock.calls.map(([, request]) => JSON.parse(request.body) as { data: Record<string, unknown>; cookie?: object })
 
 beforeEach(async () => {
-  vi.stubGlobal('fetch', fetch.mockReset().mockImplementation(async () => new Response('{"cookie":{"a":1}}')))
+  vi.stubGlobal(
+    'fetch',
+    fetch.mockReset().mockImplementation(async () => new Response('{"cookie":{"a":1}}')),
+  )
   installPages({ 'pages/a': {}, 'pages/home/web': {} }, {}, () => {})
   await reLaunch('/pages/a?a=1&_=5')
 })
@@ -21,7 +24,19 @@ test('an event tells the page, the client, the user and what the endpoint handed
   await $monitor({ content: '搜索', keyword: '玫瑰' })
   expect(fetch.mock.calls[0]![0]).toMatch(/^https:\/\/track\.cn\/t\?_=\d+&type=json$/)
   const [view, search] = events()
-  expect(view).toEqual({ data: { $event: 'viewPage', _appid: 'flowers', $param: { a: '1' }, $url: '/pages/a?a=1', $url_path: '/pages/a', client_tag: 'app', $version: '6.0.1', $basever: '1.0.0', $platform: 'android' } })
+  expect(view).toEqual({
+    data: {
+      $event: 'viewPage',
+      _appid: 'flowers',
+      $param: { a: '1' },
+      $url: '/pages/a?a=1',
+      $url_path: '/pages/a',
+      client_tag: 'app',
+      $version: '6.0.1',
+      $basever: '1.0.0',
+      $platform: 'android',
+    },
+  })
   expect(search).toMatchObject({ cookie: { a: 1 }, data: { $event: '$WebClick', $uid: '42', $element_content: '搜索', keyword: '玫瑰' } })
 
   await reLaunch('/pages/home/web')

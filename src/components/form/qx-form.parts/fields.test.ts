@@ -26,7 +26,10 @@ test('a present key wins over the default; a row depends on values of the same t
 })
 
 test('places that nobody chose are no value, and videos carry their mark once', () => {
-  const [address, area] = rowsOf([{ name: 'a', type: 'address' }, { name: 'b', type: 'area' }])
+  const [address, area] = rowsOf([
+    { name: 'a', type: 'address' },
+    { name: 'b', type: 'area' },
+  ])
   expect([finalValue(address!, { address: '', area_id: 0 }), finalValue(area!, 0), finalValue(area!, 5301)]).toEqual([null, null, 5301])
   expect(['', 'a.mp4', 'a.mp4#video', ['a.mp4']].map(markVideo)).toEqual(['', 'a.mp4#video', 'a.mp4#video', ['a.mp4#video']])
 })

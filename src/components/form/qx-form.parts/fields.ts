@@ -1,5 +1,5 @@
-import { $deepCopy } from '@/services/value'
-import type { FormField, FormFields } from '@/types/form-field'
+import { $deepCopy } from '@/services/format/value'
+import type { FormField, FormFields } from '@/types/kit/form-field'
 
 export type FormValues = Record<string, any>
 
@@ -36,7 +36,15 @@ export function inputOf(field: FormField): string {
 
 export function rowsOf(fields: FormFields): FormRow[] {
   return fields.flatMap((field, index) =>
-    field ? [{ ...$deepCopy(field), placeholder: field.placeholder || `${hintOf(field)}${field.title ?? ''}`, apart: index > 0 && !fields[index - 1] }] : [],
+    field
+      ? [
+          {
+            ...$deepCopy(field),
+            placeholder: field.placeholder || `${hintOf(field)}${field.title ?? ''}`,
+            apart: index > 0 && !fields[index - 1],
+          },
+        ]
+      : [],
   )
 }
 
@@ -55,9 +63,11 @@ export function finalValue(row: FormRow, value: any): unknown {
   return value
 }
 
-export const isMissing = (value: unknown): boolean => value === '' || value === null || value === undefined || (Array.isArray(value) && !value.length)
+export const isMissing = (value: unknown): boolean =>
+  value === '' || value === null || value === undefined || (Array.isArray(value) && !value.length)
 
 const VIDEO_MARK = '#video'
 const marked = (video: string) => (!video || video.includes(VIDEO_MARK) ? video : `${video}${VIDEO_MARK}`)
 
-export const markVideo = (value: unknown): unknown => (Array.isArray(value) ? value.map(marked) : typeof value === 'string' ? marked(value) : value)
+export const markVideo = (value: unknown): unknown =>
+  Array.isArray(value) ? value.map(marked) : typeof value === 'string' ? marked(value) : value

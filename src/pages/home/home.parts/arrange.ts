@@ -1,5 +1,5 @@
-import { asList } from '@/services/list'
-import type { Headline, HourSupplier, IndexData } from '@/types/home'
+import { asList } from '@/services/format/list'
+import type { Headline, HourSupplier, IndexData } from '@/types/home/home'
 
 const MENU_PAGE = 5
 
@@ -13,7 +13,9 @@ export type TickerLine = Headline & { type: 'notice' | 'news' }
 export function headlines(lists: IndexData['newsandnotice']): TickerLine[] {
   const notices = asList(lists?.notice).map((item): TickerLine => ({ ...item, type: 'notice' }))
   const news = asList(lists?.news).map((item): TickerLine => ({ ...item, type: 'news' }))
-  return Array.from({ length: Math.max(notices.length, news.length) }, (_, i) => [notices[i], news[i]]).flat().filter((item) => !!item)
+  return Array.from({ length: Math.max(notices.length, news.length) }, (_, i) => [notices[i], news[i]])
+    .flat()
+    .filter((item) => !!item)
 }
 
 /** Only the first supplier is shown. Where there is a coupon it takes the place of the fourth product. */

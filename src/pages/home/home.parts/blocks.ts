@@ -1,7 +1,7 @@
 import { ref, shallowRef, type Ref, type ShallowRef } from 'vue'
-import { $callapi } from '@/services/api'
-import { asList } from '@/services/list'
-import type { Deal, HourSupplier, MarketPrices, RedPackets } from '@/types/home'
+import { $callapi } from '@/services/api/api'
+import { asList } from '@/services/format/list'
+import type { Deal, HourSupplier, MarketPrices, RedPackets } from '@/types/home/home'
 import { firstHourSupplier } from './arrange'
 import { storedZone } from './requests'
 

@@ -1,4 +1,4 @@
-import type { TradingWindow } from '@/types/home'
+import type { TradingWindow } from '@/types/home/home'
 
 export interface Countdown {
   label: string

@@ -1,9 +1,9 @@
 import { reactive, watch } from 'vue'
+import { setCartCount } from '@/features/product/cart'
 import { onShow, usePage } from '@/runtime/pages'
-import { setCartCount } from '@/services/cart'
-import { $goto } from '@/services/goto'
-import { $parseInt } from '@/services/number'
-import { $getProfile } from '@/services/user'
+import { $parseInt } from '@/services/format/number'
+import { $goto } from '@/services/links/goto'
+import { $getProfile } from '@/services/user/user'
 import { useUserStore } from '@/store/user'
 
 /** How much there is unread and on the purchase list; asked anew whenever the page comes to the front. */

@@ -22,7 +22,10 @@ test('notices and news take turns, menu entries come by fives', () => {
   const item = (id: number) => ({ id, title: '' })
   const lines = headlines({ notice: [1, 2, 3].map(item), news: [11].map(item) })
   expect(lines.map(({ id, type }) => `${type} ${id}`)).toEqual(['notice 1', 'news 11', 'notice 2', 'notice 3'])
-  expect(pagesOf([1, 2, 3, 4, 5, 6, 7])).toEqual([[1, 2, 3, 4, 5], [6, 7]])
+  expect(pagesOf([1, 2, 3, 4, 5, 6, 7])).toEqual([
+    [1, 2, 3, 4, 5],
+    [6, 7],
+  ])
 })
 
 test('a coupon takes the place of the fourth product', () => {
@@ -34,7 +37,13 @@ test('a coupon takes the place of the fourth product', () => {
 })
 
 test('a change of price in per cent; no price yesterday is no change', () => {
-  const market = quotedMarket({ upitems: [{ id: 1, dprice: 1, yprice: 3 }, { id: 2, dprice: 1, yprice: 0 }], downitem: [] })!
+  const market = quotedMarket({
+    upitems: [
+      { id: 1, dprice: 1, yprice: 3 },
+      { id: 2, dprice: 1, yprice: 0 },
+    ],
+    downitem: [],
+  })!
   expect(market.up.map(({ rateprice }) => rateprice)).toEqual([33.33, 0])
   expect(quotedMarket({ upitems: [{ id: 1 }] })).toBeUndefined()
   expect(quotedMarket({ upitems: [], downitem: [] })).toBeUndefined()

@@ -1,9 +1,9 @@
 import { ref, shallowReactive, type Ref } from 'vue'
-import { mayPromptAgain } from '@/components/home/certification'
+import { mayPromptAgain } from '@/features/home/certification'
 import { topPage, usePage } from '@/runtime/pages'
-import { $goto } from '@/services/goto'
+import { $goto } from '@/services/links/goto'
 import { $Loader } from '@/services/loaders'
-import type { IndexData } from '@/types/home'
+import type { IndexData } from '@/types/home/home'
 import { indexRequest } from './requests'
 
 /** What the page shows of the index data. A later reply takes the place of what it holds, and leaves the rest. */

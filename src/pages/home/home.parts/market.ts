@@ -1,6 +1,6 @@
-import { asList } from '@/services/list'
-import { $round } from '@/services/number'
-import type { MarketItem, MarketPrices } from '@/types/home'
+import { asList } from '@/services/format/list'
+import { $round } from '@/services/format/number'
+import type { MarketItem, MarketPrices } from '@/types/home/home'
 
 export interface QuotedItem extends MarketItem {
   /** change in per cent of yesterday's price */

@@ -1,5 +1,5 @@
 import { getStorage } from '@/runtime/storage'
-import type { ZoneInfo } from '@/types/user'
+import type { ZoneInfo } from '@/types/account/user'
 
 /** What the home page asks first, in one place for the page and for those who ask ahead of it. */
 export const storedZone = (): Partial<ZoneInfo> => getStorage<ZoneInfo>('zoneinfo') || {}

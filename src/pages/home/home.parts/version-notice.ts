@@ -1,7 +1,7 @@
 import { ref, type Ref } from 'vue'
 import { getStorage, setStorage } from '@/runtime/storage'
-import { $version } from '@/services/config'
-import { $goto } from '@/services/goto'
+import { $version } from '@/services/config/config'
+import { $goto } from '@/services/links/goto'
 
 const KEY = 'version'
 

@@ -1,7 +1,7 @@
-import { $callapi } from '@/services/api'
-import { $doing, $done, $query } from '@/services/dialogs'
-import { $goto } from '@/services/goto'
-import { $choiceLiveRoom } from '@/services/live'
+import { $choiceLiveRoom } from '@/features/social/live-rooms'
+import { $callapi } from '@/services/api/api'
+import { $doing, $done, $query } from '@/services/dialogs/dialogs'
+import { $goto } from '@/services/links/goto'
 
 /** The user's account at the merchants' bank, or the way to get one. */
 export async function openBankAccount(): Promise<void> {

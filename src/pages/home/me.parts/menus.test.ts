@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { defaultUser } from '@/store/user'
-import type { UserOtherInfo } from '@/types/api/me'
-import type { User } from '@/types/user'
+import type { UserOtherInfo } from '@/types/account/me.api'
+import type { User } from '@/types/account/user'
 import { commonList, orderList, shopBackstageList } from './menus'
 
 const userWith = (more: Partial<User>): User => ({ ...defaultUser(), id: 5, ...more })
@@ -43,5 +43,8 @@ test.each<[user: Partial<User>, more: string[]]>([
 
 test('the quotation is that of the agent whom the server names', () => {
   const path = (info: UserOtherInfo) => shopBackstageList(userWith({ flag: '[dkxd]' }), info).at(-1)!.path
-  expect([path({}), path({ aid: 7 })]).toEqual(['/pages/mall/reccolumndetails?recid=16&aid=0', '/pages/mall/reccolumndetails?recid=16&aid=7'])
+  expect([path({}), path({ aid: 7 })]).toEqual([
+    '/pages/mall/reccolumndetails?recid=16&aid=0',
+    '/pages/mall/reccolumndetails?recid=16&aid=7',
+  ])
 })

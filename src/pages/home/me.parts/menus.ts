@@ -1,7 +1,7 @@
-import { hasMarker } from '@/services/text'
-import { $startOnlineService } from '@/services/online-service'
-import type { UserOtherInfo } from '@/types/api/me'
-import type { User } from '@/types/user'
+import { $startOnlineService } from '@/services/contact/online-service'
+import { hasMarker } from '@/store/markers'
+import type { UserOtherInfo } from '@/types/account/me.api'
+import type { User } from '@/types/account/user'
 import { openBankAccount, openCredit, openLiveRoom } from './entries'
 
 export interface MenuItem {
@@ -15,7 +15,8 @@ export interface MenuItem {
 
 type Row = [shown: unknown, title: string, icon: string, path: string, action?: () => unknown]
 
-const shownOf = (rows: Row[]): MenuItem[] => rows.filter(([shown]) => shown).map(([, title, icon, path, action]) => ({ title, icon, path, action }))
+const shownOf = (rows: Row[]): MenuItem[] =>
+  rows.filter(([shown]) => shown).map(([, title, icon, path, action]) => ({ title, icon, path, action }))
 
 export const orderList = ({ id }: User): MenuItem[] =>
   shownOf([
@@ -77,7 +78,12 @@ export function shopBackstageList(user: User, info: UserOtherInfo): MenuItem[] {
     [isSupplier, '旧版卖家后台', 'i-ph-clock-counter-clockwise', '/sup/'],
     [isZone, '代理后台', 'i-ph-briefcase', '/pages/zone/index'],
     [isZone || keepsSite, '订单配送', 'i-ph-truck', '/pages/me/order/delivery'],
-    [(isZone && user.istest) || hasMarker(flag, '[dkxd]'), '报价单', 'i-ph-file-text', `/pages/mall/reccolumndetails?recid=16&aid=${info.aid || 0}`],
+    [
+      (isZone && user.istest) || hasMarker(flag, '[dkxd]'),
+      '报价单',
+      'i-ph-file-text',
+      `/pages/mall/reccolumndetails?recid=16&aid=${info.aid || 0}`,
+    ],
     [info.allpickagent, '网格代理商', 'i-ph-tree-structure', '/pages/me/pickupsite/agent'],
     [info.pickagent, '我的网格代理', 'i-ph-graph', '/pages/me/pickupsite/agentboard'],
     [hasMarker(flag, '[canshowsupstatis]'), '卖家销量', 'i-ph-chart-line-up', '/pages/supplier/sales'],

@@ -1,11 +1,11 @@
 import { reactive, shallowRef, toRefs, watch, type ShallowRef } from 'vue'
+import { setCartCount } from '@/features/product/cart'
 import { onShow, usePage } from '@/runtime/pages'
-import { $callapi } from '@/services/api'
-import { setCartCount } from '@/services/cart'
-import { $parseInt } from '@/services/number'
-import { $getProfile } from '@/services/user'
+import { $callapi } from '@/services/api/api'
+import { $parseInt } from '@/services/format/number'
+import { $getProfile } from '@/services/user/user'
 import { useUserStore } from '@/store/user'
-import type { UserOtherInfo } from '@/types/api/me'
+import type { UserOtherInfo } from '@/types/account/me.api'
 
 /** What the server counts for the user; it begins anew with every other user. */
 export function useProfile() {

@@ -1,7 +1,7 @@
 import { computed, watch } from 'vue'
 import { hideTabBar, onShow, showTabBar, usePage } from '@/runtime/pages'
 import { removeStorage } from '@/runtime/storage'
-import { userAsked } from '@/services/user'
+import { userAsked } from '@/services/user/user'
 import { useUserStore } from '@/store/user'
 
 /** the sub-station that the trading hall remembers for a locked user */

@@ -28,7 +28,13 @@ export function useContents(selected: Ref<string | undefined>): Contents {
   const promote = $Pager({ apiname: 'mall/getPromoteProducts', delDuplicate: true, showLoadding: false })
   const room = $Pager({ apiname: 'mall/getRoomList', showLoadding: false })
   const shop = $Pager({ apiname: 'mall/getSecShopProducts', showLoadding: false })
-  const recommended = $Pager({ apiname: 'mall/getRecProducts', size: 5, delDuplicate: true, showLoadding: false, param: () => ({ tag: selected.value }) })
+  const recommended = $Pager({
+    apiname: 'mall/getRecProducts',
+    size: 5,
+    delDuplicate: true,
+    showLoadding: false,
+    param: () => ({ tag: selected.value }),
+  })
   const counters = reactive({ classify: counter(), rec: counter(), collectpicklist: counter() })
 
   const kept: Record<string, typeof promote | typeof room | typeof shop | undefined> = { promote, room, shop }

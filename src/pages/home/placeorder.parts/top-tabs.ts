@@ -1,8 +1,8 @@
 import { computed, ref, shallowRef, type ComputedRef, type Ref, type ShallowRef } from 'vue'
-import { asList } from '@/services/list'
+import { asList } from '@/services/format/list'
 import { $monitor } from '@/services/monitor'
-import { $toTop } from '@/services/navigation'
-import type { IndexData } from '@/types/home'
+import { $toTop } from '@/services/navigation/navigation'
+import type { IndexData } from '@/types/home/home'
 
 export interface TopTab {
   tag?: string

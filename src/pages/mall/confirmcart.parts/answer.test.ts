@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { ConfirmData } from '@/types/confirm'
+import type { ConfirmData } from '@/types/confirm/confirm'
 import { chooseRule } from './answer'
 
 const [usual, other, last] = [{ id: 1, default: true, transfee: 20 }, { id: 2, transfee: 30 }, { id: 3 }]

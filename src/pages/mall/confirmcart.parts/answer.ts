@@ -1,13 +1,17 @@
-import { asList } from '@/services/list'
-import type { ConfirmData } from '@/types/confirm'
-import type { LogisticsRule } from '@/types/delivery'
+import { asList } from '@/services/format/list'
+import type { ConfirmData } from '@/types/confirm/confirm'
+import type { LogisticsRule } from '@/types/confirm/delivery'
 
 /** The rule that an order starts with; none when the buyer has to choose. */
 export function chooseRule({ advanceruledata, bigorder, rulefee, forceid }: ConfirmData): LogisticsRule | null {
   const { rule, rules } = advanceruledata ?? {}
   // an order that the purchase goes into has its rule already
   if (rule && (bigorder || rule.default)) return Number(rulefee) > 0 ? { ...rule, transfee: Number(rulefee) } : rule
-  return asList(rules).filter((each) => forceid || each.default).at(-1) ?? null
+  return (
+    asList(rules)
+      .filter((each) => forceid || each.default)
+      .at(-1) ?? null
+  )
 }
 
 const FILLED_IN = ['returntype', 'remark', 'productremark', 'logistpackremark'] as const

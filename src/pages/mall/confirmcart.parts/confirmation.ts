@@ -1,15 +1,15 @@
 import { computed, reactive, ref } from 'vue'
+import { sumsOf } from '@/features/confirm/sums'
 import { usePage } from '@/runtime/pages'
-import { sumsOf } from '@/services/confirm/sums'
-import { $msg, $toast } from '@/services/dialogs'
-import { asList } from '@/services/list'
+import { $setStorage } from '@/services/device/storage'
+import { $msg, $toast } from '@/services/dialogs/dialogs'
+import { asList } from '@/services/format/list'
 import { $Loader } from '@/services/loaders'
-import { $setStorage } from '@/services/storage'
 import { useUserStore } from '@/store/user'
-import type { ConfirmRequest } from '@/types/api/confirm'
-import type { ConfirmData } from '@/types/confirm'
-import type { UserCoupon } from '@/types/coupon'
-import type { LogisticsRule, PickupSite, SpecialNeedsChoice } from '@/types/delivery'
+import type { ConfirmData } from '@/types/confirm/confirm'
+import type { ConfirmRequest } from '@/types/confirm/confirm.api'
+import type { LogisticsRule, PickupSite, SpecialNeedsChoice } from '@/types/confirm/delivery'
+import type { UserCoupon } from '@/types/coupons/coupon'
 import { addedByStaff, chooseRule } from './answer'
 import { reportSettlement } from './report'
 
@@ -44,12 +44,22 @@ export function useConfirmation() {
   const data = ref<ConfirmData | null>(null)
   const chosen = reactive(noChoices())
   let request: ConfirmRequest = { whid, ...ids, otherinfokey: otherinfo, ruleversion: RULE_VERSION }
-  const answers = $Loader({ apiname: 'mall/getConfirmCart', param: () => request, onLoaded: (reply) => void take(reply?.code ? null : reply?.data) })
+  const answers = $Loader({
+    apiname: 'mall/getConfirmCart',
+    param: () => request,
+    onLoaded: (reply) => void take(reply?.code ? null : reply?.data),
+  })
   const isTelling = ref(false)
 
   function price(more: Pick<ConfirmRequest, 'addressid' | 'pickupsiteid'>): void {
     // until the first answer is there, what staff have filled in is still to come
-    request = { whid: data.value?.warehouse?.id ?? whid, ...ids, otherinfokey: data.value ? undefined : otherinfo, ruleversion: RULE_VERSION, ...more }
+    request = {
+      whid: data.value?.warehouse?.id ?? whid,
+      ...ids,
+      otherinfokey: data.value ? undefined : otherinfo,
+      ruleversion: RULE_VERSION,
+      ...more,
+    }
     void answers.load()
   }
 

@@ -1,10 +1,10 @@
-import { addedRemark, composeRemark } from '@/services/confirm/remark'
-import { addMoney, formatMoney } from '@/services/money'
-import type { ApiRequest } from '@/types/api/contract'
-import type { ReceivingAddress } from '@/types/address'
-import type { ConfirmData } from '@/types/confirm'
-import type { LogisticsRule } from '@/types/delivery'
-import type { PayForm } from '@/types/pay'
+import { addedRemark, composeRemark } from '@/features/confirm/remark'
+import { addMoney, formatMoney } from '@/services/format/money'
+import type { ConfirmData } from '@/types/confirm/confirm'
+import type { LogisticsRule } from '@/types/confirm/delivery'
+import type { ApiRequest } from '@/types/contract'
+import type { PayForm } from '@/types/pay/pay'
+import type { ReceivingAddress } from '@/types/places/address'
 import type { Confirmation } from './confirmation'
 
 /** A confirmed order that has all it needs. */
@@ -21,7 +21,13 @@ export function orderPayment({ data, chosen, sums, ids, address, rule }: ReadyOr
   const { coupon, remark, logistpackremark, productremark, returntype } = chosen
   const money = formatMoney(sums.ordered)
   const orderdata = {
-    ...{ address: address.address, addressid: address.id, areanames: address.areanames, receiver: address.receiver, telphone: address.telphone },
+    ...{
+      address: address.address,
+      addressid: address.id,
+      areanames: address.areanames,
+      receiver: address.receiver,
+      telphone: address.telphone,
+    },
     ...{ cartids: data.cartids, prids: data.prids },
     money,
     addremark: addedRemark(remark, data.bigorder?.remark ?? ''),
@@ -59,7 +65,12 @@ export const checkRequest = ({ data, ids, address, rule }: ReadyOrder) => ({
 export const proxyOrderRequest = ({ data, chosen, address, rule }: ReadyOrder): ApiRequest<'mall/doMakeOrder'> => ({
   ...{ whid: data.warehouse?.id, cartids: data.cartids ?? '', prids: data.prids, addressid: address.id, rulefee: chosen.rulefee },
   ...{ receiver: address.receiver, telphone: address.telphone, advanceruleid: rule.id },
-  ...{ productremark: chosen.productremark, logistpackremark: chosen.logistpackremark, remark: chosen.remark, returntype: chosen.returntype },
+  ...{
+    productremark: chosen.productremark,
+    logistpackremark: chosen.logistpackremark,
+    remark: chosen.remark,
+    returntype: chosen.returntype,
+  },
   pickupsiteid: chosen.site?.id ?? '',
 })
 

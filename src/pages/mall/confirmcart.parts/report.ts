@@ -1,6 +1,6 @@
-import { formatMoney } from '@/services/money'
+import { $getStorage } from '@/services/device/storage'
+import { formatMoney } from '@/services/format/money'
 import { $monitor, $monitorobjs } from '@/services/monitor'
-import { $getStorage } from '@/services/storage'
 import type { Confirmation } from './confirmation'
 
 /** The lists that the settle check of the purchase list has left, entry by entry one product each. */
@@ -22,7 +22,12 @@ export function reportSettlement(): void {
 /** What an event calls a field, and the list that it comes from. */
 const LINE_FIELDS: Record<string, string> = {
   ...{ product_id: 'product_ids', pproduct_id: 'pproduct_ids', pproduct_name: 'pproduct_names', product_name: 'product_names' },
-  ...{ product_color: 'product_colors', product_level: 'product_levels', product_palce: 'product_places', product_length: 'product_lengths' },
+  ...{
+    product_color: 'product_colors',
+    product_level: 'product_levels',
+    product_palce: 'product_places',
+    product_length: 'product_lengths',
+  },
   ...{ product_maturity: 'product_maturitys', price: 'product_prices', weight: 'products_weights', quantity: 'product_quantitys' },
   ...{ supplier_id: 'supplier_ids', supplier_name: 'supplier_names' },
 }

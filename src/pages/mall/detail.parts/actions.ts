@@ -1,13 +1,13 @@
+import { attributeOf, gradeOf } from '@/features/product/attributes'
+import { toggleFavourite } from '@/features/product/favourite'
 import { pageLink } from '@/runtime/pages'
-import { $choiceAction } from '@/services/dialogs'
-import { toggleFavourite } from '@/services/favourite'
-import { $goto } from '@/services/goto'
-import { $firstImage } from '@/services/image'
+import { $firstImage } from '@/services/config/image'
+import { $choiceAction } from '@/services/dialogs/dialogs'
+import { $goto } from '@/services/links/goto'
 import { $monitor, $monitorobjs } from '@/services/monitor'
-import { attributeOf, gradeOf } from '@/services/product/attributes'
-import { $share } from '@/services/share'
-import type { ProductDetail } from '@/types/api/detail'
-import type { ShareData } from '@/types/share'
+import { $share } from '@/services/sheets/share'
+import type { ShareData } from '@/types/app/share'
+import type { ProductDetail } from '@/types/product/detail.api'
 
 const spaced = (...texts: (string | undefined)[]) => texts.filter(Boolean).join(' ')
 

@@ -1,7 +1,7 @@
 import { ref, watch, type Ref } from 'vue'
 import { onShow } from '@/runtime/pages'
-import { $parseInt } from '@/services/number'
-import { $getProfile } from '@/services/user'
+import { $parseInt } from '@/services/format/number'
+import { $getProfile } from '@/services/user/user'
 import { useUserStore } from '@/store/user'
 
 /** How many rows the purchase list has; asked whenever the page comes to the front. */

@@ -1,9 +1,21 @@
 import { expect, test } from 'vitest'
-import type { Product } from '@/types/product'
+import type { Product } from '@/types/product/product'
 import { lowestPrice } from './lowest-price'
 
-const bulk = (quantity: number, reduce: number) => ({ bulkable: true, bulk: [{ quantity: 1, reduce: 0.5 }, { quantity, reduce }] })
-const gift = (quantity: number, freequantity: number) => ({ freefillable: true, freefill: [{ quantity: 2, freequantity: 1 }, { quantity, freequantity }] })
+const bulk = (quantity: number, reduce: number) => ({
+  bulkable: true,
+  bulk: [
+    { quantity: 1, reduce: 0.5 },
+    { quantity, reduce },
+  ],
+})
+const gift = (quantity: number, freequantity: number) => ({
+  freefillable: true,
+  freefill: [
+    { quantity: 2, freequantity: 1 },
+    { quantity, freequantity },
+  ],
+})
 
 test.each([
   ['no offers', {}, 0],

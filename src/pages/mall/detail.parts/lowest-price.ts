@@ -1,6 +1,6 @@
-import { asList } from '@/services/list'
-import { multiplyMoney, subtractMoney } from '@/services/money'
-import type { Product } from '@/types/product'
+import { asList } from '@/services/format/list'
+import { multiplyMoney, subtractMoney } from '@/services/format/money'
+import type { Product } from '@/types/product/product'
 
 /** What a VIP pays for a bundle when buying enough for the largest tiers; 0 when there are none. */
 export function lowestPrice({ price, bulkable, bulk, freefillable, freefill }: Product): number {

@@ -1,6 +1,6 @@
-import { asList } from '@/services/list'
-import type { ProductsDataDic } from '@/types/api/hall'
-import type { FilterGroup, StateToggle } from '@/types/filter'
+import { asList } from '@/services/format/list'
+import type { ProductsDataDic } from '@/types/hall/hall.api'
+import type { FilterGroup, StateToggle } from '@/types/kit/filter'
 
 export const FILTER_TYPES = 'color,level,norm,length,maturity,flaw,feature,ppbrand,pproductgroup,promoteflags'
 

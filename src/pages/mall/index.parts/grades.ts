@@ -1,6 +1,6 @@
-import { asList } from '@/services/list'
-import type { VarietyStats } from '@/types/api/hall'
-import type { DicEntry } from '@/types/reference'
+import { asList } from '@/services/format/list'
+import type { DicEntry } from '@/types/app/reference'
+import type { VarietyStats } from '@/types/hall/hall.api'
 
 /** Grades that are chosen together. */
 export interface GradeGroup {
@@ -20,7 +20,9 @@ export function gradeGroups(levels: DicEntry[] | null | undefined): GradeGroup[]
   return [
     ...first.map(({ id, value }): GradeGroup => ({ value, ids: [id], kind: 'single' })),
     { value: '其他', ids: grades.slice(SINGLE).map(({ id }) => id), kind: 'other' },
-    ...first.slice(1).map((grade, at): GradeGroup => ({ value: first[at]!.value + grade.value, ids: [first[at]!.id, grade.id], kind: 'pair' })),
+    ...first
+      .slice(1)
+      .map((grade, at): GradeGroup => ({ value: first[at]!.value + grade.value, ids: [first[at]!.id, grade.id], kind: 'pair' })),
   ]
 }
 
@@ -39,7 +41,10 @@ export function weightText(stats: VarietyStats['weight'], group: GradeGroup | un
   const list = asList(stats).map(({ level, weight }) => ({ level: Number(level), weight: Number(weight) || 0 }))
   if (!group) return span(list.map(({ weight }) => weight))
   if (group.kind === 'pair') return ''
-  const wanted = group.kind === 'other' ? list.filter(({ level }) => level >= OTHER_FROM) : list.filter(({ level }) => level < OTHER_FROM && String(level) === group.ids[0])
+  const wanted =
+    group.kind === 'other'
+      ? list.filter(({ level }) => level >= OTHER_FROM)
+      : list.filter(({ level }) => level < OTHER_FROM && String(level) === group.ids[0])
   const text = span(wanted.map(({ weight }) => weight))
   return text === '0' ? '' : text
 }

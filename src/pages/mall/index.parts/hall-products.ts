@@ -1,12 +1,12 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { pageScrollTo, usePage } from '@/runtime/pages'
 import { setStorage } from '@/runtime/storage'
-import { $callapi } from '@/services/api'
-import { asList } from '@/services/list'
+import { $callapi } from '@/services/api/api'
+import { asList } from '@/services/format/list'
 import { $Pager } from '@/services/loaders'
 import { $monitor } from '@/services/monitor'
-import type { CategoryEntry } from '@/types/api/classify'
-import type { HallProducts, HallVariety, Norm, VarietyLink, VarietyStats } from '@/types/api/hall'
+import type { CategoryEntry } from '@/types/classify/classify.api'
+import type { HallProducts, HallVariety, Norm, VarietyLink, VarietyStats } from '@/types/hall/hall.api'
 import type { useHallQuery } from './hall-query'
 
 /** The products that answer the query, with what the server tells about them; a changed query is asked at once. */
@@ -54,7 +54,14 @@ export function useHallProducts(query: ReturnType<typeof useHallQuery>, recid?: 
     if (recid) asList(data.items).forEach((product) => (product.productsource = `reccolumn:${recid}`))
     if (!Number(data.start)) takeFirst(data)
     const total = Number(data.total) || 0
-    void $monitor({ event: 'Search', content: '搜索结果', name: 'index', search_keyword: keyword.value, search_result: total !== 0, search_totalcount: total })
+    void $monitor({
+      event: 'Search',
+      content: '搜索结果',
+      name: 'index',
+      search_keyword: keyword.value,
+      search_result: total !== 0,
+      search_totalcount: total,
+    })
   }
 
   function takeFirst(data: HallProducts): void {

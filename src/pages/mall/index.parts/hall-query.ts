@@ -1,19 +1,24 @@
 import { computed, ref, shallowRef } from 'vue'
 import { getStorage } from '@/runtime/storage'
-import { asList } from '@/services/list'
+import { asList } from '@/services/format/list'
 import { useUserStore } from '@/store/user'
-import type { FilterRecord } from '@/types/filter'
-import type { ZoneInfo } from '@/types/user'
+import type { ZoneInfo } from '@/types/account/user'
+import type { FilterRecord } from '@/types/kit/filter'
 import { gradeKeys, type GradeGroup } from './grades'
 
 /** What links to the hall may ask for. */
-export type HallOptions = Partial<Record<'whid' | 'classifyid' | 'keyword' | 'colorid' | 'brandid' | 'ppid' | 'ppgroupid' | 'flag' | 'recid', string>>
+export type HallOptions = Partial<
+  Record<'whid' | 'classifyid' | 'keyword' | 'colorid' | 'brandid' | 'ppid' | 'ppgroupid' | 'flag' | 'recid', string>
+>
 
 /** A norm that the user let go: none is chosen for him again. */
 export const NO_NORM = 'placeholder'
 
 const zoneStored = (): Partial<ZoneInfo> => getStorage<ZoneInfo>('zoneinfo') || {}
-const listOf = (flags: unknown) => String(flags ?? '').split(',').filter(Boolean)
+const listOf = (flags: unknown) =>
+  String(flags ?? '')
+    .split(',')
+    .filter(Boolean)
 
 function openingFilter(options: HallOptions, hsups: number[] | undefined): FilterRecord {
   const { colorid, brandid, ppid, ppgroupid } = options
@@ -79,5 +84,20 @@ export function useHallQuery(options: HallOptions) {
     if (filter.value.hsups) filter.value = { ...filter.value, hsups: zone.value.hsups }
   }
 
-  return { keyword, selectedcid, level, orderby, pquality, havevideo, hours, selectedCnormId, filter, lockwhid, selectedWHId, zone, param, takeZone }
+  return {
+    keyword,
+    selectedcid,
+    level,
+    orderby,
+    pquality,
+    havevideo,
+    hours,
+    selectedCnormId,
+    filter,
+    lockwhid,
+    selectedWHId,
+    zone,
+    param,
+    takeZone,
+  }
 }

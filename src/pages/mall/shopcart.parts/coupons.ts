@@ -1,8 +1,8 @@
 import { computed, ref, type Ref } from 'vue'
-import { $toast } from '@/services/dialogs'
-import { addMoney, multiplyMoney, subtractMoney } from '@/services/money'
-import type { CartGroup, CartSupplier } from '@/types/cart'
-import type { UserCoupon } from '@/types/coupon'
+import { $toast } from '@/services/dialogs/dialogs'
+import { addMoney, multiplyMoney, subtractMoney } from '@/services/format/money'
+import type { UserCoupon } from '@/types/coupons/coupon'
+import type { CartGroup, CartSupplier } from '@/types/purchase-list/cart'
 import { chosenOf, type Selection } from './selection'
 import { bundlesOf, type Totals } from './totals'
 

@@ -1,8 +1,8 @@
-import { $callapi } from '@/services/api'
-import { setCartCount } from '@/services/cart'
-import { $doing, $done, $query, $toast } from '@/services/dialogs'
+import { setCartCount } from '@/features/product/cart'
+import { $callapi } from '@/services/api/api'
+import { $doing, $done, $query, $toast } from '@/services/dialogs/dialogs'
 import { $monitor, $monitorobjs } from '@/services/monitor'
-import type { CartLine } from '@/types/cart'
+import type { CartLine } from '@/types/purchase-list/cart'
 import { reported, type PurchaseList } from './purchase-list'
 import { nothing } from './selection'
 

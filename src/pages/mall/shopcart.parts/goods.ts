@@ -1,6 +1,6 @@
-import { asList } from '@/services/list'
-import { leastQuantity } from '@/services/product/bounds'
-import type { CartData, CartGroup, CartLine } from '@/types/cart'
+import { leastQuantity } from '@/features/product/bounds'
+import { asList } from '@/services/format/list'
+import type { CartData, CartGroup, CartLine } from '@/types/purchase-list/cart'
 import type { Goods } from './selection'
 
 const lineFrom = (line: CartLine): CartLine => ({ ...line, quantity: line.quantity ?? leastQuantity(line.product) })

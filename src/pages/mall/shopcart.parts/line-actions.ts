@@ -1,8 +1,8 @@
+import { setFavourite } from '@/features/product/favourite'
 import { pageLink } from '@/runtime/pages'
-import { $toast } from '@/services/dialogs'
-import { setFavourite } from '@/services/favourite'
-import { $goto } from '@/services/goto'
-import type { CartLine } from '@/types/cart'
+import { $toast } from '@/services/dialogs/dialogs'
+import { $goto } from '@/services/links/goto'
+import type { CartLine } from '@/types/purchase-list/cart'
 import type { StationId } from './station'
 
 export async function switchFavourite(line: CartLine): Promise<void> {

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { $getStorage, $setStorage } from '@/services/storage'
+import { $getStorage, $setStorage } from '@/services/device/storage'
 
 /** A notice that stays closed for the rest of the day on which the buyer has closed it. */
 export function useNotice(key: string) {

@@ -1,14 +1,14 @@
-import { $callapi } from '@/services/api'
-import { $done, $query, $toast } from '@/services/dialogs'
-import { formatMoney } from '@/services/money'
+import { $callapi } from '@/services/api/api'
+import { $wrapUrl } from '@/services/config/url'
+import { $done, $query, $toast } from '@/services/dialogs/dialogs'
+import { formatMoney } from '@/services/format/money'
+import { $parseFloat } from '@/services/format/number'
+import { $getQRCodeUrl } from '@/services/links/wechat'
 import { $monitor } from '@/services/monitor'
-import { $parseFloat } from '@/services/number'
-import { $prompt } from '@/services/prompt'
-import { $share } from '@/services/share'
-import { $wrapUrl } from '@/services/url'
-import { $getQRCodeUrl } from '@/services/wechat'
+import { $prompt } from '@/services/sheets/prompt'
+import { $share } from '@/services/sheets/share'
 import { useUserStore } from '@/store/user'
-import type { CartLine } from '@/types/cart'
+import type { CartLine } from '@/types/purchase-list/cart'
 import type { PurchaseList } from './purchase-list'
 import { chosenIds, quantitiesStand } from './settle'
 
@@ -25,7 +25,12 @@ export async function shareProxyOrder(list: PurchaseList): Promise<void> {
   const { cids, prorders } = chosenIds(list)
   if (!(await quantitiesStand(list))) return
   const { zrid } = list.station
-  const reply = await $callapi('mall/doMakeOrder', { whid: list.whid, cartids: cids.join(','), prids: prorders.join(','), ...(zrid && { zrid }) })
+  const reply = await $callapi('mall/doMakeOrder', {
+    whid: list.whid,
+    cartids: cids.join(','),
+    prids: prorders.join(','),
+    ...(zrid && { zrid }),
+  })
   $done()
   if (!reply?.data || reply.code) return
   if (!(await $query('确定产生代客下单入口吗', '温馨提示'))) return

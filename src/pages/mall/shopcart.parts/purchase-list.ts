@@ -1,10 +1,10 @@
 import { computed, markRaw, reactive, ref } from 'vue'
 import { onHide } from '@/runtime/pages'
-import { $doing, $done } from '@/services/dialogs'
-import { asList } from '@/services/list'
+import { $doing, $done } from '@/services/dialogs/dialogs'
+import { asList } from '@/services/format/list'
 import { $monitor, $monitorobjs } from '@/services/monitor'
 import { useUserStore } from '@/store/user'
-import type { CartData, CartGroup, CartLine, PlatformProrder, StationTab } from '@/types/cart'
+import type { CartData, CartGroup, CartLine, PlatformProrder, StationTab } from '@/types/purchase-list/cart'
 import { useCoupons } from './coupons'
 import { goodsFrom } from './goods'
 import { useNotice } from './notice'
@@ -160,7 +160,24 @@ export function usePurchaseList(station: Station) {
   onHide(() => void quantities.flush())
 
   return reactive({
-    ...{ station, whid, tabs, goods, rules, selection, isEdit, loading, failed, isDoubtful, notice, quantities, totals, coupons, fee, isAll },
+    ...{
+      station,
+      whid,
+      tabs,
+      goods,
+      rules,
+      selection,
+      isEdit,
+      loading,
+      failed,
+      isDoubtful,
+      notice,
+      quantities,
+      totals,
+      coupons,
+      fee,
+      isAll,
+    },
     ...{ load, showStation, toggleGroup, toggleEntry, togglePlatform, toggleAll, toggleEdit, groupOf },
   })
 }

@@ -1,14 +1,17 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { $callapi } from '@/services/api'
-import type { CartAddRequest } from '@/types/api/cart'
-import type { CartLine } from '@/types/cart'
+import { $callapi } from '@/services/api/api'
+import type { CartLine } from '@/types/purchase-list/cart'
+import type { CartAddRequest } from '@/types/purchase-list/cart.api'
 import { Quantities, type Outcome } from './quantities'
 
-vi.mock('@/services/api', () => ({ $callapi: vi.fn() }))
+vi.mock('@/services/api/api', () => ({ $callapi: vi.fn() }))
 
 const call = vi.mocked($callapi)
 const sent = () => call.mock.calls.map(([, request]) => (request as CartAddRequest).quantity)
-const confirm = async (_: string, { quantity }: CartAddRequest) => ({ code: 0, data: { item: { id: 1, quantity: Number(quantity), price: 2 } } })
+const confirm = async (_: string, { quantity }: CartAddRequest) => ({
+  code: 0,
+  data: { item: { id: 1, quantity: Number(quantity), price: 2 } },
+})
 
 let line: CartLine
 let outcomes: Outcome[]

@@ -1,7 +1,7 @@
-import { $callapi } from '@/services/api'
-import { itemTypeName, setCartCount } from '@/services/cart'
-import { leastQuantity } from '@/services/product/bounds'
-import type { CartLine } from '@/types/cart'
+import { leastQuantity } from '@/features/product/bounds'
+import { itemTypeName, setCartCount } from '@/features/product/cart'
+import { $callapi } from '@/services/api/api'
+import type { CartLine } from '@/types/purchase-list/cart'
 import { bundlesOf } from './totals'
 
 export type QuantityChange = 'add' | 'sub' | 'input'

@@ -1,4 +1,4 @@
-import type { CartGroup, CartLine, PlatformProrder } from '@/types/cart'
+import type { CartGroup, CartLine, PlatformProrder } from '@/types/purchase-list/cart'
 
 /** What can be ticked. */
 export interface Goods {
@@ -29,13 +29,18 @@ const ids = (entries: { id: number }[]) => entries.map(({ id }) => id)
 
 export const isTrading = (group: CartGroup): boolean => !!group.supplier.supliertrade
 
-export const isSellable = ({ product }: CartLine, group: CartGroup): boolean => !!product.is_saling && Number(product.stock) > 0 && isTrading(group)
+export const isSellable = ({ product }: CartLine, group: CartGroup): boolean =>
+  !!product.is_saling && Number(product.stock) > 0 && isTrading(group)
 
-export const chosenOf = (selection: Selection, group: CartGroup): ChosenGroup | undefined => selection.groups.find(({ id }) => id === group.supplier.id)
+export const chosenOf = (selection: Selection, group: CartGroup): ChosenGroup | undefined =>
+  selection.groups.find(({ id }) => id === group.supplier.id)
 
 const whole = (group: CartGroup): ChosenGroup => ({ id: group.supplier.id, lines: ids(group.items), prorders: ids(group.prorders) })
 
-export const everything = ({ groups, platform }: Goods): Selection => ({ groups: groups.map(whole).filter(holdsSome), platform: ids(platform) })
+export const everything = ({ groups, platform }: Goods): Selection => ({
+  groups: groups.map(whole).filter(holdsSome),
+  platform: ids(platform),
+})
 
 const holdsSome = ({ lines, prorders }: ChosenGroup) => lines.length + prorders.length > 0
 
@@ -53,7 +58,10 @@ export function withoutUnsellable(selection: Selection, { groups }: Goods): Sele
 export function stillListed(selection: Selection, goods: Goods): Selection {
   const kept = selection.groups.map((chosen) => {
     const group = goods.groups.find(({ supplier }) => supplier.id === chosen.id)
-    const among = (entries: { id: number }[] = []) => (id: number) => entries.some((entry) => entry.id === id)
+    const among =
+      (entries: { id: number }[] = []) =>
+      (id: number) =>
+        entries.some((entry) => entry.id === id)
     return { ...chosen, lines: chosen.lines.filter(among(group?.items)), prorders: chosen.prorders.filter(among(group?.prorders)) }
   })
   return { groups: kept.filter(holdsSome), platform: selection.platform.filter((id) => goods.platform.some((row) => row.id === id)) }
@@ -76,7 +84,9 @@ export function toggleEntry(selection: Selection, group: CartGroup, kind: EntryK
 /** A line that was changed comes last among those of its supplier, who has to be in the selection already. */
 export const withChanged = (selection: Selection, group: CartGroup, id: number): Selection => ({
   ...selection,
-  groups: selection.groups.map((each) => (each.id === group.supplier.id ? { ...each, lines: [...each.lines.filter((line) => line !== id), id] } : each)),
+  groups: selection.groups.map((each) =>
+    each.id === group.supplier.id ? { ...each, lines: [...each.lines.filter((line) => line !== id), id] } : each,
+  ),
 })
 
 /** Whether all of another selection is in this one. */

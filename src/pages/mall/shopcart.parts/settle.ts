@@ -1,8 +1,8 @@
 import { nextTick } from 'vue'
+import { openConfirmation } from '@/features/purchase-list/open-confirmation'
 import { pageScrollTo } from '@/runtime/pages'
-import { $doing, $done, $toast } from '@/services/dialogs'
+import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
 import { $monitor } from '@/services/monitor'
-import { openConfirmation } from '@/services/settle'
 import type { PurchaseList } from './purchase-list'
 import { isSame } from './tabs'
 

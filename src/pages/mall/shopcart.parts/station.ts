@@ -1,6 +1,6 @@
-import { $callapi } from '@/services/api'
-import type { ApiRequest, ApiResult } from '@/types/api/contract'
-import type { CartData, SettleCheck } from '@/types/cart'
+import { $callapi } from '@/services/api/api'
+import type { ApiRequest, ApiResult } from '@/types/contract'
+import type { CartData, SettleCheck } from '@/types/purchase-list/cart'
 
 export type StationId = number | string
 

@@ -1,4 +1,4 @@
-import type { StationTab } from '@/types/cart'
+import type { StationTab } from '@/types/purchase-list/cart'
 import type { StationId } from './station'
 
 export const isSame = (a: unknown, b: unknown): boolean => String(a ?? '') === String(b ?? '')

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { CartGroup, CartLine, GroupProrder, PlatformProrder } from '@/types/cart'
+import type { CartGroup, CartLine, GroupProrder, PlatformProrder } from '@/types/purchase-list/cart'
 import * as sets from './selection'
 import { shortFee, totalsOf } from './totals'
 
@@ -7,7 +7,10 @@ const line = (id: number, price: number, quantity: number | string, more: object
   ({ id, price, quantity, itemtype: 0, product: { id, name: '', is_saling: true, stock: 9, weight: 0.1, ...more } }) as unknown as CartLine
 const group = (id: number, items: CartLine[], prorders: Partial<GroupProrder>[] = [], supliertrade = true) =>
   ({ supplier: { id, name: '', supliertrade }, items, prorders }) as CartGroup
-const goods = (groups: CartGroup[], platform: Partial<PlatformProrder>[] = []): sets.Goods => ({ groups, platform: platform as PlatformProrder[] })
+const goods = (groups: CartGroup[], platform: Partial<PlatformProrder>[] = []): sets.Goods => ({
+  groups,
+  platform: platform as PlatformProrder[],
+})
 
 const totals = (all: sets.Goods, selection = sets.everything(all)) => {
   const { totalPrice, totalNorm, totalNum, totalWeight } = totalsOf(all, selection)
@@ -16,7 +19,11 @@ const totals = (all: sets.Goods, selection = sets.everything(all)) => {
 
 test.each([
   ['cents stay exact', [line(1, 0.1, 3), line(2, 0.2, 1), line(3, 1.005, 2)], [2.51, 6, 3, 0.6]],
-  ['texts count by the whole number they begin with', [line(1, 2, '3.9'), line(2, 2, '2x'), line(3, 2, ''), line(4, 2, '-4')], [10, 5, 4, 0.5]],
+  [
+    'texts count by the whole number they begin with',
+    [line(1, 2, '3.9'), line(2, 2, '2x'), line(3, 2, ''), line(4, 2, '-4')],
+    [10, 5, 4, 0.5],
+  ],
 ])('%s', (_, lines, sums) => expect(totals(goods([group(1, lines)]))).toEqual(sums))
 
 test.each([
@@ -40,7 +47,8 @@ test.each([
   [1, 10, 0],
   [0, 0, 0],
 ])('%d bundles of %d kg cost a fee of %d', (totalNorm, totalWeight, fee) =>
-  expect(shortFee({ shortfee: 8, minweight: 10 }, { totalNorm, totalWeight })).toBe(fee))
+  expect(shortFee({ shortfee: 8, minweight: 10 }, { totalNorm, totalWeight })).toBe(fee),
+)
 
 test('what cannot be bought leaves the selection, and what the list no longer holds', () => {
   const all = goods([
@@ -50,7 +58,9 @@ test('what cannot be bought leaves the selection, and what the list no longer ho
   ])
   const sellable = sets.withoutUnsellable(sets.everything(all), all)
   expect(sellable.groups).toEqual([{ id: 1, lines: [1], prorders: [1] }])
-  expect(sets.stillListed(sets.everything(all), goods([group(1, [line(3, 1, 1)]), group(2, [])])).groups).toEqual([{ id: 1, lines: [3], prorders: [] }])
+  expect(sets.stillListed(sets.everything(all), goods([group(1, [line(3, 1, 1)]), group(2, [])])).groups).toEqual([
+    { id: 1, lines: [3], prorders: [] },
+  ])
   expect([sets.covers(sets.everything(all), sellable), sets.covers(sellable, sets.everything(all))]).toEqual([true, false])
 })
 

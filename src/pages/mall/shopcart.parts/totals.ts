@@ -1,6 +1,6 @@
-import { exact } from '@/services/money'
-import { $parseInt } from '@/services/number'
-import type { CartLine, ShortFreight } from '@/types/cart'
+import { exact } from '@/services/format/money'
+import { $parseInt } from '@/services/format/number'
+import type { CartLine, ShortFreight } from '@/types/purchase-list/cart'
 import type { Goods, Selection } from './selection'
 
 export interface Totals {
@@ -52,7 +52,12 @@ export function totalsOf({ groups, platform }: Goods, selection: Selection): Tot
     const row = platform.find((each) => each.id === id)
     if (!row || price.lt(exact(row.needpaymoney))) continue
     const count = $parseInt(row.backcount)
-    if (row.itemtype === 'give') price = price.plus(exact(row.sellprice).times(count).div($parseInt(row.pretotalquantity) || 1))
+    if (row.itemtype === 'give')
+      price = price.plus(
+        exact(row.sellprice)
+          .times(count)
+          .div($parseInt(row.pretotalquantity) || 1),
+      )
     add(count, row.product?.weight)
     entries++
   }
@@ -60,7 +65,10 @@ export function totalsOf({ groups, platform }: Goods, selection: Selection): Tot
 }
 
 /** What a light order costs on top; an order of nothing costs nothing. */
-export function shortFee(rule: ShortFreight | null | undefined, { totalNorm, totalWeight }: Pick<Totals, 'totalNorm' | 'totalWeight'>): number {
+export function shortFee(
+  rule: ShortFreight | null | undefined,
+  { totalNorm, totalWeight }: Pick<Totals, 'totalNorm' | 'totalWeight'>,
+): number {
   const isLight = totalNorm > 0 && totalWeight < (Number(rule?.minweight) || 0)
   return isLight ? Number(rule?.shortfee) || 0 : 0
 }

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { choosePlace, joined, pointOf } from '@/components/place/find-place'
-import type { Position } from '@/types/place'
+import type { Position } from '@/types/places/place'
 
 /** Where the business is; the position as maps show it (GCJ-02). */
 interface City extends Position {

@@ -1,8 +1,8 @@
 import { ref, type Ref } from 'vue'
 import { phoneLogin } from '@/runtime/phone-login'
-import { $callapi } from '@/services/api'
-import { $lazy } from '@/services/lazy'
-import type { LoginReply } from '@/services/login'
+import { $callapi } from '@/services/api/api'
+import { $lazy } from '@/services/api/lazy'
+import type { LoginReply } from '@/services/user/login'
 
 const TERMS = { ticked: false, hintCentred: false, boxSize: 18, before: '我已阅读并同意', after: '并使用本机号码登录' }
 

@@ -1,11 +1,11 @@
 import { emitEvent } from '@/runtime/events'
 import { topPage, usePage } from '@/runtime/pages'
 import { getStorage, setStorage } from '@/runtime/storage'
-import { $checkAddress } from '@/services/address'
-import { $done, $toast } from '@/services/dialogs'
-import { takeLogin, type LoginReply } from '@/services/login'
-import { $back, $redirectTo } from '@/services/navigation'
-import { $sleep } from '@/services/sleep'
+import { $done, $toast } from '@/services/dialogs/dialogs'
+import { $back, $redirectTo } from '@/services/navigation/navigation'
+import { $sleep } from '@/services/timing/sleep'
+import { $checkAddress } from '@/services/user/address'
+import { takeLogin, type LoginReply } from '@/services/user/login'
 import { useUserStore } from '@/store/user'
 
 const ADDRESS_DELAY = 1000

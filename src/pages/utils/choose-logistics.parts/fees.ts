@@ -1,5 +1,5 @@
-import { subtractMoney } from '@/services/money'
-import type { LogisticsRule } from '@/types/delivery'
+import { subtractMoney } from '@/services/format/money'
+import type { LogisticsRule } from '@/types/confirm/delivery'
 
 const isPrepaid = ({ rawtransfee }: LogisticsRule) => !Number(rawtransfee)
 const hasFee = (rule: LogisticsRule) => isPrepaid(rule) || Number(rule.transfee) > 0

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { markedNeeds } from '@/services/confirm/choose'
-import type { SpecialNeed, SpecialNeedsChoice } from '@/types/delivery'
+import { markedNeeds } from '@/features/confirm/choose'
+import type { SpecialNeed, SpecialNeedsChoice } from '@/types/confirm/delivery'
 import { toggled } from './marking'
 
 const need = (key: string, value = key): SpecialNeed => ({ id: 1, key, value })
@@ -16,7 +16,12 @@ test.each<[SpecialNeedsChoice, SpecialNeed[], SpecialNeedsChoice]>([
 
 test('what is marked becomes remarks; a group that was not touched keeps its own', () => {
   expect(markedNeeds({ hcmk: ['a', 'b'], wlmk: [], returntype: 'return', other: ['x'] })).toEqual({
-    ...{ needs: { hcmk: ['a', 'b'], wlmk: [], returntype: 'return', other: ['x'], count: 3 }, productremark: 'a,b', logistpackremark: '', returntype: 'return' },
+    ...{
+      needs: { hcmk: ['a', 'b'], wlmk: [], returntype: 'return', other: ['x'], count: 3 },
+      productremark: 'a,b',
+      logistpackremark: '',
+      returntype: 'return',
+    },
   })
   expect(markedNeeds({ count: 4 })).toEqual({ needs: { count: 0 } })
 })

@@ -1,5 +1,5 @@
-import { asList } from '@/services/list'
-import type { ReturnType, SpecialNeed, SpecialNeedsChoice } from '@/types/delivery'
+import { asList } from '@/services/format/list'
+import type { ReturnType, SpecialNeed, SpecialNeedsChoice } from '@/types/confirm/delivery'
 
 const isReturnType = (key: string): key is ReturnType => key === 'demotion' || key === 'return'
 

@@ -1,9 +1,15 @@
 import { expect, test } from 'vitest'
-import type { PickupSite } from '@/types/delivery'
+import type { PickupSite } from '@/types/confirm/delivery'
 import { firstChoice, markersOf, matching, ownEntry, siteEntry } from './entries'
 
-const site = (id: number, more: Partial<PickupSite> = {}) => siteEntry({ id, name: `点${id}`, address: '路', longitude: 102.8, latitude: 24.9, distance: 0.04, ...more })
-const entries = [ownEntry({ longitude: 102.7, latitude: 24.9, address: '家' }), site(1, { default: true }), site(2, { default: true, telphone: '0871-1' }), site(3)]
+const site = (id: number, more: Partial<PickupSite> = {}) =>
+  siteEntry({ id, name: `点${id}`, address: '路', longitude: 102.8, latitude: 24.9, distance: 0.04, ...more })
+const entries = [
+  ownEntry({ longitude: 102.7, latitude: 24.9, address: '家' }),
+  site(1, { default: true }),
+  site(2, { default: true, telphone: '0871-1' }),
+  site(3),
+]
 
 test.each([
   ['', 2],

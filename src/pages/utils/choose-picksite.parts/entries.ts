@@ -1,8 +1,8 @@
-import { asList } from '@/services/list'
-import { wgs84togcj02 } from '@/services/location'
-import { roundText } from '@/services/number'
-import type { Box, PickupSite } from '@/types/delivery'
-import type { MapMarker, Position } from '@/types/place'
+import { wgs84togcj02 } from '@/services/device/location'
+import { asList } from '@/services/format/list'
+import { roundText } from '@/services/format/number'
+import type { Box, PickupSite } from '@/types/confirm/delivery'
+import type { MapMarker, Position } from '@/types/places/place'
 
 /** A row of the list and a pin on the map: a site, or the buyer's own address. */
 export interface Entry {

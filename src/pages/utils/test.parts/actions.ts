@@ -1,19 +1,19 @@
 import type { Ref } from 'vue'
 import { heldByPage } from '@/runtime/pages'
-import { $apiurl } from '@/services/config'
-import { $msg, $query, $toast } from '@/services/dialogs'
-import { $goto } from '@/services/goto'
-import { $chooseVideo } from '@/services/media'
-import { $launchApp } from '@/services/outside-app'
-import { $checkPermission } from '@/services/permission'
-import { $bleprint } from '@/services/print'
-import { $form, $prompt } from '@/services/prompt'
-import { $scanCode } from '@/services/scan'
-import { $selectData } from '@/services/select'
-import { $uploadFiles } from '@/services/upload'
-import { $comparer, $uuidv4 } from '@/services/value'
-import { $vibrateShort } from '@/services/vibrate'
-import { $openWeb } from '@/services/web'
+import { $apiurl } from '@/services/config/config'
+import { $checkPermission } from '@/services/device/permission'
+import { $scanCode } from '@/services/device/scan'
+import { $vibrateShort } from '@/services/device/vibrate'
+import { $msg, $query, $toast } from '@/services/dialogs/dialogs'
+import { $comparer, $uuidv4 } from '@/services/format/value'
+import { $goto } from '@/services/links/goto'
+import { $launchApp } from '@/services/links/outside-app'
+import { $chooseVideo } from '@/services/media/media'
+import { $uploadFiles } from '@/services/media/upload'
+import { $selectData } from '@/services/navigation/select'
+import { $openWeb } from '@/services/navigation/web'
+import { $bleprint } from '@/services/sheets/print'
+import { $form, $prompt } from '@/services/sheets/prompt'
 import { useUserStore } from '@/store/user'
 import { dialogFields, links, receipt } from './samples'
 
@@ -51,7 +51,13 @@ export function useActions(text: Ref<string>): { services: Actions; components: 
     if (answer) await $msg(answer)
   }
 
-  const codeRequest = () => ({ title: '请输入验证码', phone: useUserStore().user.phone, codesLength: 6, reSendValue: 'send', innerCounter: 30 })
+  const codeRequest = () => ({
+    title: '请输入验证码',
+    phone: useUserStore().user.phone,
+    codesLength: 6,
+    reSendValue: 'send',
+    innerCounter: 30,
+  })
 
   const services: Actions = {
     上传视频: uploadVideo,

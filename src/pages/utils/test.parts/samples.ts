@@ -1,4 +1,4 @@
-import { $apiurl, $wxa_raw_id, $wx_wxa_id } from '@/services/config'
+import { $apiurl, $wxa_raw_id, $wx_wxa_id } from '@/services/config/config'
 
 /** What the buttons of the test page send. Ids that are all zeros belong to nobody. */
 export const outsideApp = {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { isOnItsWay, isScanDue } from '@/services/order'
-import type { BigOrder, Order, OrderItem } from '@/types/order'
+import { isOnItsWay, isScanDue } from '@/features/orders/order'
+import type { BigOrder, Order, OrderItem } from '@/types/orders/order'
 import { lineActions, subOrderActions } from './actions'
 import type { OrderDesk } from './desk'
 import { feesOf } from './facts'
@@ -41,7 +41,11 @@ test('days decide on scanning and on the way of a parcel', () => {
   const now = Date.parse('2026-03-20T12:00:00Z')
   const on = (date: string, logisticnum = 'SF1') => ({ date: { timestamp: 0, date }, logisticsv2: { logisticnum } })
   expect(['2026-04-04', '2026-04-05', '2020-01-01', 'x'].map((date) => isScanDue(on(date), now))).toEqual([true, false, true, false])
-  expect([isOnItsWay(on('2026-03-11'), now), isOnItsWay(on('2026-03-10'), now), isOnItsWay(on('2026-03-20', ''), now)]).toEqual([true, false, false])
+  expect([isOnItsWay(on('2026-03-11'), now), isOnItsWay(on('2026-03-10'), now), isOnItsWay(on('2026-03-20', ''), now)]).toEqual([
+    true,
+    false,
+    false,
+  ])
 })
 
 test.each([

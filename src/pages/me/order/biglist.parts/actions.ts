@@ -1,12 +1,12 @@
-import { $callapi } from '@/services/api'
-import { $doing, $done, $query } from '@/services/dialogs'
-import { $downloadSaveFile } from '@/services/download'
-import { $goto } from '@/services/goto'
+import { askOrderAction, doOrderAction } from '@/features/orders/actions'
+import { canReceive } from '@/features/orders/order'
+import { $callapi } from '@/services/api/api'
+import { $doing, $done, $query } from '@/services/dialogs/dialogs'
+import { $formatStamp } from '@/services/format/time'
+import { $goto } from '@/services/links/goto'
+import { $downloadSaveFile } from '@/services/media/download'
 import { $monitor } from '@/services/monitor'
-import { canReceive } from '@/services/order'
-import { askOrderAction, doOrderAction } from '@/services/order-actions'
-import { $formatStamp } from '@/services/time'
-import { ORDER_STATUS, type BigOrder, type Order, type OrderItem } from '@/types/order'
+import { ORDER_STATUS, type BigOrder, type Order, type OrderItem } from '@/types/orders/order'
 import type { OrderDesk } from './desk'
 
 /** Something that can be done with an order or a line of it. */
@@ -22,8 +22,10 @@ type Choice = [due: unknown, text: string, run: () => unknown, quiet?: boolean]
 const due = (choices: Choice[]): OrderAction[] => choices.filter(([isDue]) => isDue).map(([, text, run, quiet]) => ({ text, run, quiet }))
 
 /** Opens a page of one sub-order, or of one of its lines. */
-const openWith = (page: string, { id }: Order, item?: OrderItem, more = '') => () =>
-  $goto(`/pages/me/order/${page}?id=${id}${item ? `&itemid=${item.id}` : ''}${more}`)
+const openWith =
+  (page: string, { id }: Order, item?: OrderItem, more = '') =>
+  () =>
+    $goto(`/pages/me/order/${page}?id=${id}${item ? `&itemid=${item.id}` : ''}${more}`)
 
 export const bigOrderActions = (big: BigOrder, desk: OrderDesk): OrderAction[] =>
   due([
@@ -53,7 +55,12 @@ export function lineActions(big: BigOrder, order: Order, item: OrderItem, desk: 
     [!second && (isFinished || (first && first.status !== 0)), '售后', () => desk.claimSecond(order, item), true],
     [isClaimed && first.status === 0, '售后处理中', () => openOpenClaim(order, item, 1)],
     [second?.status === 0, '售后处理中', () => openOpenClaim(order, item, 2)],
-    [(isClaimed && isSent && first.status !== 0) || (second && second.status !== 0), '售后已处理', openWith('aftersales_detail', order, item), true],
+    [
+      (isClaimed && isSent && first.status !== 0) || (second && second.status !== 0),
+      '售后已处理',
+      openWith('aftersales_detail', order, item),
+      true,
+    ],
   ])
 }
 
@@ -74,7 +81,12 @@ async function cancel(big: BigOrder, order: Order, desk: OrderDesk): Promise<voi
   const { addr } = big
   void $monitor({
     ...{ event: 'CancelOrder', content: '取消订单', name: 'biglist', order_num: order.ordernum, order_id: order.id },
-    ...{ pproduct_count: order.count, product_quantity: order.quantity, order_otherfee: order.otherfee, order_finalprice: order.finalprice },
+    ...{
+      pproduct_count: order.count,
+      product_quantity: order.quantity,
+      order_otherfee: order.otherfee,
+      order_finalprice: order.finalprice,
+    },
     ...{ order_collage: !!big.pickupsite_text, order_ltype: big.logisticsmsg, order_payway: order.paytype_text },
     ...(addr && { order_receiver: addr.receiver, order_receiver_phone: addr.telphone, order_receiver_areaname: addr.areanames }),
     ...{ cancel_time: $formatStamp(Date.now() / 1000), cancel_reason: '用户取消' },

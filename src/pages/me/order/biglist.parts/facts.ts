@@ -1,5 +1,5 @@
-import { formatMoney, subtractMoney, type Amount } from '@/services/money'
-import type { BigOrder } from '@/types/order'
+import { formatMoney, subtractMoney, type Amount } from '@/services/format/money'
+import type { BigOrder } from '@/types/orders/order'
 import type { Fact } from './fact-list.vue'
 
 /** as the server sends it */

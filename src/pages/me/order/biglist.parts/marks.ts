@@ -1,5 +1,5 @@
-import { asList } from '@/services/list'
-import type { BigOrder } from '@/types/order'
+import { asList } from '@/services/format/list'
+import type { BigOrder } from '@/types/orders/order'
 
 /** What is folded and unfolded is noted on the records, so that it lasts as long as they do. */
 export function flip<M extends string>(record: { [mark in M]?: boolean }, mark: M): void {

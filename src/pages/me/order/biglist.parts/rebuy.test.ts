@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { $toast } from '@/services/dialogs'
-import type { RebuyGroup, RebuyProduct } from '@/types/api/order'
+import { $toast } from '@/services/dialogs/dialogs'
+import type { RebuyGroup, RebuyProduct } from '@/types/orders/order.api'
 import { chooseAll, choosable, isAllChosen, offer, step, totalOf, type } from './rebuy'
 
-vi.mock('@/services/dialogs', () => ({ $toast: vi.fn() }))
+vi.mock('@/services/dialogs/dialogs', () => ({ $toast: vi.fn() }))
 beforeEach(() => void vi.clearAllMocks())
 
 const rose = (fields: object) => ({ id: 1, stock: 12, is_saling: true, price: 2.5, quantity: 3, ...fields }) as RebuyProduct

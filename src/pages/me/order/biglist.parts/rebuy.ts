@@ -1,8 +1,8 @@
-import { $toast } from '@/services/dialogs'
-import { asList } from '@/services/list'
-import { formatMoney, multiplyMoney, addMoney } from '@/services/money'
-import { $parseInt } from '@/services/number'
-import type { RebuyGroup, RebuyProduct } from '@/types/api/order'
+import { $toast } from '@/services/dialogs/dialogs'
+import { asList } from '@/services/format/list'
+import { formatMoney, multiplyMoney, addMoney } from '@/services/format/money'
+import { $parseInt } from '@/services/format/number'
+import type { RebuyGroup, RebuyProduct } from '@/types/orders/order.api'
 
 /** The rules by which goods of an order are chosen again. */
 
@@ -10,7 +10,8 @@ const isResting = ({ supplier }: RebuyGroup) => !supplier?.supliertrade
 
 export const isSoldOut = ({ stock }: RebuyProduct): boolean => !(Number(stock) > 0)
 
-export const canChoose = (group: RebuyGroup, product: RebuyProduct): boolean => !isResting(group) && !!product.is_saling && !isSoldOut(product)
+export const canChoose = (group: RebuyGroup, product: RebuyProduct): boolean =>
+  !isResting(group) && !!product.is_saling && !isSoldOut(product)
 
 const leastOf = ({ minquantity }: RebuyProduct) => $parseInt(minquantity) || 1
 
@@ -18,7 +19,11 @@ const leastOf = ({ minquantity }: RebuyProduct) => $parseInt(minquantity) || 1
 export const offer = (groups: RebuyGroup[] | null | undefined): RebuyGroup[] =>
   asList(groups).map((group) => ({
     ...group,
-    items: asList(group.items).map((product) => ({ ...product, quantity: $parseInt(product.quantity) || leastOf(product), _checked: false })),
+    items: asList(group.items).map((product) => ({
+      ...product,
+      quantity: $parseInt(product.quantity) || leastOf(product),
+      _checked: false,
+    })),
   }))
 
 export const choosable = (group: RebuyGroup): RebuyProduct[] => group.items.filter((product) => canChoose(group, product))

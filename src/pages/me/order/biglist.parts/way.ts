@@ -1,9 +1,9 @@
-import { $callapi } from '@/services/api'
-import { $doing, $done } from '@/services/dialogs'
-import { asList } from '@/services/list'
+import { $callapi } from '@/services/api/api'
+import { $doing, $done } from '@/services/dialogs/dialogs'
+import { asList } from '@/services/format/list'
+import { formatDate } from '@/services/format/time'
 import { $monitor } from '@/services/monitor'
-import { formatDate } from '@/services/time'
-import type { BigOrder, Shipment } from '@/types/order'
+import type { BigOrder, Shipment } from '@/types/orders/order'
 import { flip } from './marks'
 
 const CITY_DELIVERY = 'zuvwl'
@@ -15,7 +15,11 @@ export async function showWay(big: BigOrder, parcel: Shipment): Promise<void> {
   if (!big.showlogistic || big.logisticsItems) return
   const { key, id, logisticnum = '' } = parcel
   $doing()
-  const reply = await $callapi('user/getLogisticsData', { lognum: key === CITY_DELIVERY ? big.bigordernum : logisticnum, logtype: key ?? '', logid: id ?? '' })
+  const reply = await $callapi('user/getLogisticsData', {
+    lognum: key === CITY_DELIVERY ? big.bigordernum : logisticnum,
+    logtype: key ?? '',
+    logid: id ?? '',
+  })
   $done()
   const timeline = asList(reply?.data?.timeline)
   big.logisticsItems = timeline.length ? timeline : [{ time: formatDate(new Date(), 'yyyy-MM-dd hh:mm:ss'), event: '暂无物流信息' }]

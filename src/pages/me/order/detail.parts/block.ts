@@ -1,6 +1,6 @@
-import { $callapi } from '@/services/api'
-import { $doing, $done, $query, $toast } from '@/services/dialogs'
-import type { OrderItem } from '@/types/order'
+import { $callapi } from '@/services/api/api'
+import { $doing, $done, $query, $toast } from '@/services/dialogs/dialogs'
+import type { OrderItem } from '@/types/orders/order'
 
 /** Blocks the variety of a line's supplier for the buyer, or lifts the block. */
 export async function toggleBlock(item: OrderItem): Promise<void> {

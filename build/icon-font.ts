@@ -1,0 +1,89 @@
+import { existsSync, mkdirSync, readFileSync, readdirSync, writeFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
+import { fileURLToPath } from 'node:url'
+import svg2ttf from 'svg2ttf'
+import svgpath from 'svgpath'
+import type { Preset } from 'unocss'
+import { symbols } from 'unocss'
+import { compress } from 'wawoff2'
+
+/**
+ * The icons that the sources name ("i-ph-house", "i-ph-x-bold" …) as one small font. As pictures of their own, which
+ * the preset for icons makes, each would cost a slow phone 25 ms when it is first shown.
+ */
+const require = createRequire(import.meta.url)
+const fileAt = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+
+const { icons } = JSON.parse(readFileSync(require.resolve('@iconify-json/ph/icons.json'), 'utf8')) as {
+  icons: Record<string, { body: string }>
+}
+
+const SIZE = 256
+/** the characters of the font begin in the private range, in the order of all icons that it could hold */
+const FIRST = 0xe000
+const codes = new Map(
+  Object.keys(icons)
+    .filter((name) => !/-(duotone|thin|light)$/.test(name))
+    .map((name, index) => [name, FIRST + index]),
+)
+
+/** Vite's name for the folder in which the font is made. */
+export const ICON_FONT_FOLDER = fileAt('../node_modules/.icons')
+
+function usedIcons(): string[] {
+  const used = new Set<string>()
+  for (const file of readdirSync(fileAt('../src'), { recursive: true, encoding: 'utf8' })) {
+    if (!/\.(vue|ts)$/.test(file)) continue
+    for (const [, name] of readFileSync(fileAt(`../src/${file}`), 'utf8').matchAll(/\bi-ph-([a-z0-9-]+)/g)) used.add(name!)
+  }
+  return [...used].filter((name) => codes.has(name)).sort()
+}
+
+function glyph(name: string): string {
+  const d = /\bd="([^"]+)"/.exec(icons[name]!.body)?.[1] ?? ''
+  // a font counts upwards
+  const upright = svgpath(d).scale(1, -1).translate(0, SIZE).round(1).toString()
+  return `<glyph glyph-name="${name}" unicode="&#${codes.get(name)};" d="${upright}"/>`
+}
+
+/** Makes the font anew where the icons have changed. */
+export async function makeIconFont(): Promise<void> {
+  const used = usedIcons()
+  const font = `${ICON_FONT_FOLDER}/icons.woff2`
+  const list = `${ICON_FONT_FOLDER}/icons.txt`
+  if (existsSync(font) && existsSync(list) && readFileSync(list, 'utf8') === used.join()) return
+  const svg =
+    `<svg xmlns="http://www.w3.org/2000/svg"><defs><font id="icons" horiz-adv-x="${SIZE}">` +
+    `<font-face font-family="icons" units-per-em="${SIZE}" ascent="${SIZE}" descent="0"/><missing-glyph/>${used.map(glyph).join('')}</font></defs></svg>`
+  const woff2 = await compress(svg2ttf(svg, { ts: 0 }).buffer)
+  mkdirSync(ICON_FONT_FOLDER, { recursive: true })
+  writeFileSync(font, woff2)
+  writeFileSync(list, used.join())
+}
+
+export const presetIconFont = (): Preset => ({
+  name: 'icon-font',
+  rules: [
+    [
+      /^i-ph-([a-z0-9-]+)$/,
+      ([, name]) => {
+        const code = codes.get(name!)
+        if (!code) return undefined
+        return [
+          { display: 'inline-block', width: '1em', height: '1em', 'flex-shrink': '0', 'vertical-align': 'middle' },
+          {
+            [symbols.selector]: (selector: string) => `${selector}::before`,
+            display: 'block',
+            font: 'normal 400 1em/1 icons',
+          },
+          [
+            [symbols.selector, (selector: string) => `${selector}::before`],
+            ['content', `"\\${code.toString(16)}"`],
+            // readers pass over it
+            ['content', `"\\${code.toString(16)}" / ""`],
+          ],
+        ]
+      },
+    ],
+  ],
+})

@@ -1,0 +1,56 @@
+import type { Plugin } from 'vite'
+
+interface Modules {
+  getModuleInfo(id: string): { importedIds: readonly string[] } | null
+}
+
+/** Controls that the first page stands on. Their package's index names all of them, and so tells nothing. */
+const CONTROLS =
+  /\/vant\/es\/(badge|button|composables|config-provider|dialog|icon|loading|overlay|popup|pull-refresh|swipe|swipe-item|toast|utils)\//
+/** what fetches a file on demand, with its styles */
+const LOADER = /vite\/preload-helper/
+const INDEX = /\/vant\/es\/index\.\w+$/
+
+/**
+ * Puts what the first calls need into one small file, and everything else that the app needs for its first page into
+ * another: each further one would cost a phone a round trip. What is imported only when it is wanted stays apart.
+ */
+export function startChunk(firstCalls: string, main: string): (id: string, modules: Modules) => string | null {
+  let first: Set<string> | undefined
+  let start: Set<string> | undefined
+  return (id, modules) => {
+    first ??= allImports(firstCalls, modules)
+    start ??= allImports(main, modules)
+    if (first.has(id) || LOADER.test(id)) return 'first'
+    return start.has(id) || CONTROLS.test(id) ? 'start' : null
+  }
+}
+
+function allImports(entry: string, modules: Modules): Set<string> {
+  const found = new Set([entry])
+  for (const id of found) {
+    if (!INDEX.test(id)) for (const imported of modules.getModuleInfo(id)?.importedIds ?? []) found.add(imported)
+  }
+  return found
+}
+
+const link = (rel: string, file: string) => ({
+  tag: 'link',
+  attrs: { rel, crossorigin: true, href: `./${file}` },
+  injectTo: 'head' as const,
+})
+
+/** Names the start file and its styles in the page itself, so that they are fetched at once. */
+export const startLinks = (): Plugin => ({
+  name: 'start-links',
+  transformIndexHtml: {
+    order: 'post',
+    handler(_html, { bundle }) {
+      const chunks = Object.values(bundle ?? {}).filter((file) => file.type === 'chunk' && ['start', 'main'].includes(file.name))
+      return chunks.flatMap((chunk) => [
+        link('modulepreload', chunk.fileName),
+        ...[...(chunk.viteMetadata?.importedCss ?? [])].map((file) => link('stylesheet', file)),
+      ])
+    },
+  },
+})

@@ -1,0 +1,35 @@
+import { areaPath } from '../../src/services/format/area-path'
+import type { User, ZoneInfo } from '../../src/types/account/user'
+import type { ItemType } from '../../src/types/product/product'
+import { deviceSlice } from '../core/devices'
+import { Answer, Refusal, signedIn, handle } from '../core/handlers'
+import { regions } from '../places/regions'
+import { listCount } from '../product/products'
+
+/** in which zone the device buys */
+const zones = deviceSlice(() => ({ current: { zrid: 12, name: '云南 昆明', hsups: [15], aid: 530100 } as ZoneInfo }))
+
+function areaNamed(id: unknown) {
+  const path = areaPath(id, regions)
+  if (!path.length) throw new Refusal('没有这个地区')
+  return path
+}
+
+handle({
+  'user/getUserInfo': (_request, { device }) => (device.account ? (device.account.user as User) : new Answer<User>({ msg: '' })),
+  'user/getProfile': ({ itemtype }, { device }) => ({
+    message: { unread: device.account ? 3 : 0 },
+    ...(device.account && { cartinfo: listCount(device, device.account, (itemtype || undefined) as ItemType) }),
+  }),
+  'user/saveUserInfo': ({ work, area_id, address, latitude, longitude }, context) => {
+    const account = signedIn(context)
+    const { id, name } = areaNamed(area_id).at(-1)!
+    return Object.assign(account.user, { work, address, latitude, longitude, area: { id, name } }) as User
+  },
+  'main/getUserArea': (_request, { device }) => zones(device).current,
+  'main/setUserArea': ({ aid, addressId }, { device }) => {
+    const [province, city] = areaNamed(aid)
+    const names = [province, city].map((area) => area?.name.replace(/[省市]$/, ''))
+    return (zones(device).current = { zrid: (city ?? province)!.id, name: names.join(' '), hsups: [15], aid, addressId })
+  },
+})

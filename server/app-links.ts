@@ -1,6 +1,0 @@
-import type { FileHandler } from './files'
-
-/** Links to pages of the app, as codes and messages carry them, open the app at that page. */
-export const openInApp: FileHandler = ({ pathname, search }, response) => {
-  response.writeHead(302, { Location: `/#${pathname}${search}` }).end()
-}

@@ -1,0 +1,18 @@
+import { handle } from '../core/handlers'
+import { eventbusOf } from '../core/notices'
+import { regions } from '../places/regions'
+import { dictionary } from '../product/catalogue/dictionary'
+
+handle({
+  'pre/getDataDicSet': ({ types }) => dictionary(types.split(',')),
+  'pre/getSetting': (_request, { origin, device }) => ({
+    qxtrack: { url: `${origin}/track`, appid: 'vandoro' },
+    eventbus: eventbusOf(device, origin),
+    arbitration_phones: { default: '4000000000' },
+    video_enable: true,
+    rebate: true,
+    uniphonelogin: true,
+  }),
+  'pre/getAreasData': () => regions,
+  'pre/getNfcVals': () => ({}),
+})

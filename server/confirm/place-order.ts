@@ -1,0 +1,68 @@
+import { addMoney, subtractMoney } from '../../src/services/format/money'
+import type { ProxyOrderChoices } from '../../src/types/confirm/confirm.api'
+import type { LogisticsRule } from '../../src/types/confirm/delivery'
+import type { Account } from '../core/accounts'
+import { Refusal, type Context } from '../core/handlers'
+import { spend, unused } from '../coupons/coupons'
+import { createBigOrders } from '../orders/orders'
+import type { PayOrder } from '../pay/pay-orders'
+import { productOf, purchaseList } from '../product/products'
+import { rebateMoney } from '../wallet/rebate-money'
+import { checkoutOf, checkStock, linesOf, type Checkout } from './checkout'
+import { addProxyOrder } from './proxy-orders'
+
+/** Places the order that was paid. Everything is checked first: a refusal leaves all as it was. */
+export function placeOrder({ device }: Context, { account, data, money, fromWallet }: PayOrder): Record<string, unknown> {
+  const { orderdata, coupon_id } = data ?? {}
+  if (!orderdata) throw new Refusal('订单信息不完整')
+  const { cartids, addressid, pickupsite_id, scpids, advanceruleid, remark } = orderdata
+  const checkout = checkoutOf(device, account, { cartids, addressid, pickupsiteid: pickupsite_id, scpids })
+  const { rows, address, site, goods, commission, supplierCoupons, supplierDiscount } = checkout
+  const rule = ruleOf(checkout, advanceruleid)
+  checkStock(device, rows)
+  const rebate = addMoney(orderdata.rebatemoney)
+  const purse = rebateMoney(device, account)
+  if (rebate < 0 || rebate > purse.money) throw new Refusal('返还金不足')
+  const coupon = coupon_id ? unused(device, account).find(({ id }) => id === Number(coupon_id)) : undefined
+  if (coupon_id && !coupon) throw new Refusal('优惠券已使用或已过期')
+  const discount = Math.min(coupon?.promotionvalue ?? 0, subtractMoney(goods, supplierDiscount))
+  const price = subtractMoney(addMoney(goods, commission, rule.transfee), discount, supplierDiscount, rebate)
+  if (addMoney(money, fromWallet) !== price) throw new Refusal('订单金额已变化，请重新确认订单')
+
+  for (const each of [coupon, ...supplierCoupons]) if (each) spend(device, account, each.id)
+  purse.money = subtractMoney(purse.money, rebate)
+  for (const { product, quantity } of rows) productOf(device, product.id).stock -= quantity
+  const list = purchaseList(device, account)
+  list.rows = list.rows.filter((row) => !rows.includes(row))
+  const orders = createBigOrders(device, account, {
+    ...{ rows, address, buyercomm: commission, rebate, coupon: addMoney(discount, supplierDiscount), remark },
+    ...{
+      transportfee: subtractMoney(rule.transfee, rule.packfee),
+      packagefee: rule.packfee,
+      logistics: rule.logisticsname ?? rule.typename,
+    },
+    pickupsite: site,
+  })
+  return { ids: orders.map(({ id }) => id) }
+}
+
+/** Keeps what staff have confirmed for a customer. */
+export function keepForCustomer(
+  { device }: Context,
+  account: Account,
+  request: Partial<ProxyOrderChoices> & { cartids: string; whid?: unknown },
+): string {
+  const checkout = checkoutOf(device, account, request)
+  const { rows, bundles, kg, goods, commission } = checkout
+  const { transfee } = ruleOf(checkout, request.advanceruleid)
+  return addProxyOrder({
+    ...{ whid: Number(request.whid), rows, count: rows.length, totalquantity: bundles, weight: kg, sumprice: goods, buyercomm: commission },
+    ...{ transfee: request.rulefee || transfee, advanceruledata: {}, isvip: !!account.user.vipflag, cartitems: linesOf(checkout) },
+  })
+}
+
+function ruleOf({ rules }: Checkout, id: unknown): LogisticsRule {
+  const rule = rules.find((each) => String(each.id) === String(id))
+  if (!rule) throw new Refusal('该物流方式已不可用，请重新选择')
+  return rule
+}

@@ -1,0 +1,55 @@
+import type { User } from '../../src/types/account/user'
+
+/** Somebody who can sign in. `password` is for the stand-in server only. */
+export interface Account {
+  id: number
+  phone: string
+  password: string
+  /** what the README says of the account */
+  role: string
+  user: Partial<User>
+  /** has never signed in */
+  isNew?: boolean
+  /** may not sign in */
+  locked?: boolean
+}
+
+const account = (id: number, phone: string, role: string, user: Partial<User>): Account => ({
+  id,
+  phone,
+  password: 'flower123',
+  role,
+  user: { id, phone, code: String(880000 + id), is_signed: false, realname: { status: 10 }, area: { id: 530100, name: '昆明市' }, ...user },
+})
+
+/** One account for each role of the marketplace. */
+export const accounts: Record<string, Account> = {
+  buyer: account(1, '13800000001', '花店买家', { name: '春天里花艺', money: 2680.5, score: 1260, whids: [1, 2, 3] }),
+  vip: account(2, '13800000002', 'VIP 批发商', { name: '锦绣鲜花批发', money: 58200, score: 9800, vipflag: 20, vipflag_text: '金牌会员' }),
+  supplier: account(3, '13800000003', '供货商', {
+    name: '斗南阳光玫瑰园',
+    flag: '[canshowsupstatis]',
+    supplier: { id: 11, name: '阳光玫瑰园', flag: '[bigsup][dmsup]', bindsrcs: [] },
+    shopseller: { id: 1 },
+  }),
+  keeper: account(4, '13800000004', '自提点站长', {
+    name: '盘龙江自提点',
+    merchant: { id: 4, name: '盘龙江自提点' },
+    pickupsite: { id: 4 },
+  }),
+  zone: account(5, '13800000005', '区域代理', { name: '成都区域代理', flag: '[zone]' }),
+  staff: account(6, '13800000006', '代客下单员工', {
+    name: '平台小蔡',
+    flag: '[dkxd][cjgd][kfp]',
+    istest: true,
+    makeorder: true,
+    editshopcarprice: true,
+    cashregister: true,
+  }),
+  host: account(7, '13800000007', '直播主播', { name: '花田主播阿朵', flag: '[live]' }),
+  newcomer: account(8, '13800000008', '新用户（无地址、未认证）', { name: '新用户', realname: {}, area: null }),
+  florist: account(10, '13800000010', '另一家花店', { name: '半夏花坊', money: 5200, score: 480, whids: [1, 2, 3] }),
+  locked: { ...account(9, '13800000009', '被冻结的账号', { name: '冻结账号' }), locked: true },
+}
+
+export const accountByPhone = (phone: string): Account | undefined => Object.values(accounts).find((each) => each.phone === phone)

@@ -1,0 +1,54 @@
+import { multiplyMoney } from '../../src/services/format/money'
+import { ORDER_STATUS } from '../../src/types/orders/order'
+import type { StoredBigOrder, StoredOrder } from './orders'
+
+/** Packed, weighed and handed to the carrier. */
+export function send(big: StoredBigOrder): void {
+  const boxes = Math.ceil(big.bigorderquantity / 20)
+  for (const order of big.orders)
+    Object.assign(order, { status: ORDER_STATUS.sent, status_text: '待收货', xpackaged: true, sent: true, cancelable: false })
+  Object.assign(big, {
+    ...{
+      status: ORDER_STATUS.sent,
+      weight: multiplyMoney(big.possibleweight, 1.04),
+      piecenum: boxes,
+      bigordermark: `A${(big.id % 40) + 1}`,
+    },
+    seat_ratio: { seat: big.bigorderquantity, quantity: big.bigorderquantity },
+    logisticsv2:
+      big.id % 2
+        ? { key: 'sf', id: 3, logisticsname: '顺丰冷运', logisticnum: `SF${1_400_000_000_000 + big.id}` }
+        : { key: 'zuvwl', id: 1, logisticsname: '同城配送', logisticnum: big.bigordernum },
+    zuvdelivery: big.id % 2 ? null : { order: { id: big.id }, status_text: '配送中', contacts: '李师傅', telphone: '13888001234' },
+  })
+}
+
+export function deliver(big: StoredBigOrder): void {
+  big.xdelivered = true
+  if (big.zuvdelivery) big.zuvdelivery.status_text = '已送达'
+}
+
+export function receive(order: StoredOrder): void {
+  Object.assign(order, { status: ORDER_STATUS.finished, status_text: '已完成', received: true, commentable: true, cancelable: false })
+}
+
+export function cancel(order: StoredOrder): void {
+  Object.assign(order, { status: ORDER_STATUS.cancelled, status_text: '已取消', reason: '买家取消，货款已退回余额', cancelable: false })
+}
+
+/** A big order ends with the last of its sub-orders. */
+export function settle(big: StoredBigOrder): void {
+  const open = big.orders.filter(({ status }) => status !== ORDER_STATUS.cancelled)
+  if (!open.length) big.status = ORDER_STATUS.cancelled
+  else if (open.every(({ status }) => status === ORDER_STATUS.finished)) {
+    big.status = ORDER_STATUS.finished
+    deliver(big)
+    big.can_invoice = big.can_invoice?.yikai ? big.can_invoice : { can: true, yikai: false }
+  }
+}
+
+export function finish(big: StoredBigOrder): void {
+  send(big)
+  big.orders.forEach(receive)
+  settle(big)
+}

@@ -1,0 +1,59 @@
+import type { CartRow } from '../../src/types/product/product'
+import { now } from '../core/clock'
+import type { Device } from '../core/devices'
+import { DAY, timeValue } from '../core/handlers'
+import { priceAt, products } from '../product/products'
+import { cancel, deliver, finish, send, settle } from './order-states'
+import type { Purchase, StoredBigOrder } from './orders'
+
+type Add = (purchase: Purchase) => StoredBigOrder[]
+
+/** How a past order has gone on since it was paid. */
+const fates: [daysAgo: number, change: (order: StoredBigOrder) => void][] = [
+  [27, (order) => (finish(order), (order.can_invoice = { can: false, yikai: true }))],
+  [24, finish],
+  [21, finish],
+  [18, finish],
+  [15, finish],
+  [12, finish],
+  [9, finish],
+  [7, cancelled],
+  [5, (order) => (finish(order), (order.feedback = { id: order.id }))],
+  [3, delivered],
+  [1, send],
+  [0.1, () => {}],
+]
+
+function cancelled(big: StoredBigOrder): void {
+  big.orders.forEach(cancel)
+  settle(big)
+}
+
+/** Has arrived, and one flower was not as it should be. */
+function delivered(big: StoredBigOrder): void {
+  send(big)
+  deliver(big)
+  const [order] = big.orders
+  const [item] = order!.items
+  order!.aftersales_id = item!.id
+  item!.aftersales = {
+    ...{ describe: '打开包装后发现有三枝断头，外瓣发黑。', quantity: 3, expect: '退款', images: [item!.image!], status: 0 },
+    ...{ created: timeValue(now() - DAY), aftersalereason: '断头' },
+  }
+}
+
+/** Gives an account the purchases of its last weeks. */
+export function seedOrders(device: Device, add: Add): void {
+  const goods = [...products(device).values()]
+  fates.forEach(([daysAgo, change], at) => {
+    // what one sub-station sells, of two or three suppliers
+    const own = goods.filter(({ id }) => id % 3 === at % 3)
+    const rows = Array.from({ length: 2 + (at % 3) }, (_, n): CartRow => {
+      const product = own[(at * 5 + n * 3) % own.length]!
+      const quantity = 5 + ((at * 7 + n * 4) % 16)
+      return { id: n, product_id: product.id, itemtype: 0, quantity, price: priceAt(product, quantity), product }
+    })
+    const fees = { transportfee: 36 + at, packagefee: 12, buyercomm: at % 2 ? 8.5 : 0, coupon: at % 4 === 3 ? 10 : 0 }
+    add({ rows, at: now() - daysAgo * DAY, ...fees, remark: at % 3 ? undefined : '玫瑰请不要打刺，谢谢' }).forEach(change)
+  })
+}

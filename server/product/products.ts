@@ -1,0 +1,87 @@
+import { ITEM_TYPES, type CartRow, type ItemType, type Product, type Warehouse } from '../../src/types/product/product'
+import type { Account } from '../core/accounts'
+import { marketSlice, userSlice, type Device } from '../core/devices'
+import { Refusal } from '../core/handlers'
+import { seedProducts } from './catalogue/products'
+import { warehouses } from './catalogue/sellers'
+
+/** The goods on sale in a market; stock goes down as they are bought. */
+export const products = marketSlice((device) => new Map(seedProducts(device.origin).map((product) => [product.id, product])))
+
+export function productOf(device: Device, id: unknown): Product {
+  const product = products(device).get(Number(id))
+  if (!product) throw new Refusal('商品不存在或已下架')
+  return product
+}
+
+/** A row with what only the server knows of it. */
+export interface ListRow extends CartRow {
+  /** set by staff in place of the product's price */
+  fixedprice?: number
+  /** came with a settle check, for goods paid for earlier: no row of the list itself */
+  prestore?: number
+}
+
+/** A user's purchase list, of all kinds of rows. Traders have one that is in use; who is new begins with none. */
+export const purchaseList = userSlice((account, device) => {
+  const list = { rows: [] as ListRow[], lastId: 0 }
+  if (account.user.vipflag || account.user.makeorder) seedRows(device, list)
+  return list
+})
+
+function seedRows(device: Device, list: { rows: ListRow[]; lastId: number }): void {
+  const goods = [...products(device).values()].filter(({ maxquantity }) => !maxquantity)
+  // the main sub-station's come last, so that the list opens there
+  const chosen = [1, 4, 13, 16, 19, 34, 2, 5].map((at) => goods[at]!).sort((a, b) => stationOf(b).id - stationOf(a).id)
+  for (const product of chosen) {
+    const quantity = (product.minquantity || 1) * 5
+    list.rows.push({
+      id: ++list.lastId,
+      product_id: product.id,
+      itemtype: product.itemtype ?? 0,
+      quantity,
+      price: priceAt(product, quantity),
+      product,
+    })
+  }
+}
+
+/** The rows that the list shows. */
+export const listedRows = (device: Device, account: Account): ListRow[] =>
+  purchaseList(device, account).rows.filter(({ prestore }) => !prestore)
+
+/** The sub-station that packs a product. */
+export const stationOf = (product: Product): Warehouse =>
+  warehouses.find(({ name }) => name === product.supplier_warehouse_text) ?? warehouses[0]!
+
+export const priceAt = (product: Product, quantity: number): number => {
+  const reached = (product.bulkable && product.bulk?.filter((tier) => tier.quantity <= quantity).at(-1)) || undefined
+  return Math.round((product.price - (reached?.reduce ?? 0)) * 100) / 100
+}
+
+/** Sets the quantity of a product on the list, or adds to it; 0 takes the row off. */
+export function putOnList(device: Device, account: Account, productId: unknown, quantity: number, kind: ItemType, add: boolean): ListRow {
+  const product = productOf(device, productId)
+  const list = purchaseList(device, account)
+  const present = list.rows.find((row) => !row.prestore && row.product_id === product.id && row.itemtype === ITEM_TYPES[kind])
+  const wanted = (add ? (present?.quantity ?? 0) : 0) + quantity
+  if (wanted > 0) checkQuantity(product, wanted)
+  const row: ListRow = present ?? { id: ++list.lastId, product_id: product.id, itemtype: ITEM_TYPES[kind], quantity: 0, price: 0, product }
+  row.quantity = Math.max(0, wanted)
+  row.price = row.fixedprice ?? priceAt(product, row.quantity)
+  if (!row.quantity) list.rows = list.rows.filter((each) => each !== row)
+  else if (!present) list.rows.push(row)
+  return row
+}
+
+function checkQuantity(product: Product, quantity: number): void {
+  if (quantity > product.stock) throw new Refusal(`库存不足，仅剩${product.stock}扎`)
+  if (product.maxquantity && quantity > product.maxquantity) throw new Refusal(`每人限购${product.maxquantity}扎`)
+  if (quantity < (product.minquantity || 1)) throw new Refusal(`该商品${product.minquantity}扎起订`)
+}
+
+/** Rows and bundles on the list, of one kind or of all. */
+export function listCount(device: Device, account: Account, kind?: ItemType): { count: number; quantity: number } {
+  const rows = listedRows(device, account).filter((row) => !kind || row.itemtype === ITEM_TYPES[kind])
+  return { count: rows.length, quantity: rows.reduce((sum, row) => sum + row.quantity, 0) }
+}

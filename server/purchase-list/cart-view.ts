@@ -1,0 +1,76 @@
+import { ITEM_TYPES } from '../../src/types/product/product'
+import type { CartData, CartGroup, CartLine } from '../../src/types/purchase-list/cart'
+import type { Account } from '../core/accounts'
+import type { Device } from '../core/devices'
+import { offersFor, unused } from '../coupons/coupons'
+import { prestores } from '../presale/prestores'
+import { warehouses } from '../product/catalogue/sellers'
+import { isFavourite } from '../product/favourites'
+import { listedRows, stationOf, type ListRow } from '../product/products'
+
+function lineOf(device: Device, { id, product_id, itemtype, quantity, price, product }: ListRow): CartLine {
+  const regular = product.nprice > price ? product.nprice : 0
+  const record = { ...product, is_saling: true, weight: 0.8, supplier_id: product.supplier?.id }
+  return {
+    id,
+    product_id,
+    itemtype,
+    quantity,
+    price,
+    rawprice: regular,
+    is_collected: isFavourite(device, 'product', product.id),
+    product: record,
+  }
+}
+
+function groupOf(device: Device, account: Account, rows: ListRow[]): CartGroup {
+  const supplier = rows[0]!.product.supplier!
+  const ofSupplier = ({ subid, shop }: { subid?: number | null; shop?: boolean }) => subid === supplier.id && !shop
+  return {
+    supplier: { supliertrade: true, ...supplier, hourname: supplier.hours ? '小时达' : undefined },
+    items: rows.map((row) => lineOf(device, row)),
+    prorders: prestores(device, account)
+      .suppliers.filter(({ product }) => product.supplier?.id === supplier.id)
+      .map(({ record }) => record),
+    uccount: unused(device, account).filter(ofSupplier).length,
+    coucount: offersFor(device, account).filter((offer) => ofSupplier(offer) && !offer.isreceive).length,
+  }
+}
+
+/** The purchase list of one sub-station; without one asked for, that of the row added last. */
+export function cartData(device: Device, account: Account, asked: unknown): CartData {
+  const rows = listedRows(device, account).filter(({ itemtype }) => itemtype !== ITEM_TYPES.collects)
+  const at = (id: number) => rows.filter(({ product }) => stationOf(product).id === id)
+  const last = rows.at(-1)
+  const whid = Number(asked) || (last ? stationOf(last.product).id : 1)
+  const shown = at(whid)
+  const sellers = [...new Set(shown.map(({ product }) => product.supplier?.id))]
+  const stations = warehouses.filter(({ id }) => id === 1 || id === whid || at(id).length)
+  return {
+    warehouses: [
+      ...stations.map((wh) => ({ wh, ci: { count: at(wh.id).length } })),
+      { wh: { id: 'qjd', name: '花艺资材' }, ci: { count: 0 } },
+      { wh: { id: 'frequent', name: '常购商品' }, ci: { count: 0 } },
+    ],
+    whid,
+    cartgroups: sellers.map((seller) =>
+      groupOf(
+        device,
+        account,
+        shown.filter(({ product }) => product.supplier?.id === seller),
+      ),
+    ),
+    prorderssystem: shown.length ? prestores(device, account).platform.map(({ record }) => record) : [],
+    zdata: { shortfee: 8, minweight: 10 },
+    zoneremark: '今日 18:00 截单，云南以外地区次日发车，请提前安排收货。',
+    showzoneremark: true,
+    ...(whid === 1 && {
+      acrule: {
+        couponsetjson: [
+          { quantity: 50, promotionvalue: 5 },
+          { quantity: 100, promotionvalue: 15 },
+        ],
+      },
+    }),
+  }
+}

@@ -1,0 +1,80 @@
+import { addMoney, multiplyMoney } from '../../src/services/format/money'
+import { ITEM_TYPES, type ItemType } from '../../src/types/product/product'
+import { keepForCustomer } from '../confirm/place-order'
+import { addProxyOrder } from '../confirm/proxy-orders'
+import { Refusal, signedIn, handle } from '../core/handlers'
+import { listCount, purchaseList, putOnList } from '../product/products'
+import { cartData } from './cart-view'
+import { addPrestores, checkedRows, idsIn, settleCheck } from './settle-check'
+
+/** A kind comes by its name; lists that hand on a record's code are understood too. */
+function kindOf(itemtype: unknown = 'normal'): ItemType {
+  const kind = (Object.keys(ITEM_TYPES) as ItemType[]).find((name) => name === itemtype || ITEM_TYPES[name] === itemtype)
+  if (!kind) throw new Refusal('未知的商品类型')
+  return kind
+}
+
+handle({
+  'user/addShopCart': (request, context) => {
+    const account = signedIn(context)
+    const { id, quantity, price } = putOnList(
+      context.device,
+      account,
+      request.product_id,
+      Number(request.quantity),
+      kindOf(request.itemtype),
+      !!request.autoadd,
+    )
+    return { item: { id, quantity, price }, cartinfo: listCount(context.device, account) }
+  },
+  'user/addShopCarts': ({ itemsjson }, context) => {
+    const account = signedIn(context)
+    const wanted = JSON.parse(itemsjson) as { product_id: number; quantity: number; itemtype?: ItemType | number }[]
+    return {
+      carids: wanted.map(
+        (each) => putOnList(context.device, account, each.product_id, Number(each.quantity), kindOf(each.itemtype ?? 0), true).id,
+      ),
+    }
+  },
+  'user/delShopCart': ({ ids }, context) => {
+    const account = signedIn(context)
+    const list = purchaseList(context.device, account)
+    const dropped = idsIn(ids)
+    list.rows = list.rows.filter(({ id }) => !dropped.includes(id))
+    return { cartinfo: listCount(context.device, account) }
+  },
+  'mall/getShopcart': ({ whid }, context) => cartData(context.device, signedIn(context), whid),
+  'mall/checkShopCarts': ({ cartids, prids }, context) => settleCheck(context.device, signedIn(context), cartids, prids),
+  'mall/doMakeOrder': (request, context) => {
+    const { cartids, prids, whid } = request
+    const account = signedIn(context)
+    if (!account.user.makeorder) throw new Refusal('没有代客下单权限')
+    if (request.advanceruleid) return keepForCustomer(context, account, request)
+    const chosen = checkedRows(context.device, account, cartids)
+    const rows = [...chosen, ...addPrestores(context.device, account, prids, chosen)]
+    const quantity = rows.reduce((sum, row) => sum + row.quantity, 0)
+    return addProxyOrder({
+      whid: Number(whid),
+      rows,
+      count: rows.length,
+      totalquantity: quantity,
+      weight: Math.round(quantity * 8) / 10,
+      sumprice: addMoney(...rows.map((row) => multiplyMoney(row.price, row.quantity))),
+      buyercomm: 0,
+      cartitems: rows.map(({ product, quantity, price }) => ({
+        productname: product.name,
+        suppliername: product.supplier?.name,
+        quantity,
+        price,
+      })),
+    })
+  },
+  'mall/setCartprice': ({ cid, price }, context) => {
+    const account = signedIn(context)
+    if (!account.user.makeorder || !account.user.editshopcarprice) throw new Refusal('没有改价权限')
+    const row = purchaseList(context.device, account).rows.find(({ id }) => id === Number(cid))
+    if (!row || !(Number(price) > 0)) throw new Refusal('价格修改失败')
+    row.fixedprice = row.price = addMoney(price)
+    return {}
+  },
+})

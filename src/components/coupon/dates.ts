@@ -1,4 +1,0 @@
-import type { TimeValue } from '@/types/user'
-
-/** "2026-01-31" → "2026.01.31" */
-export const dottedDate = (day: TimeValue | null | undefined): string => String(day?.date ?? '').replaceAll('-', '.')

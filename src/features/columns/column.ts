@@ -1,0 +1,107 @@
+import { ref, shallowRef, type Ref, type ShallowRef } from 'vue'
+import { $callapi } from '@/services/api/api'
+import { $doing, $done } from '@/services/dialogs/dialogs'
+import { asList } from '@/services/format/list'
+import { $Pager, type Pager } from '@/services/loaders'
+import { $monitor } from '@/services/monitor'
+import { useUserStore } from '@/store/user'
+import type { TraderColumn } from '@/types/columns/column.api'
+import type { FilterGroup, SortValue } from '@/types/kit/filter'
+
+interface Column {
+  recid: Ref<number>
+  recInfo: ShallowRef<TraderColumn | undefined>
+  classifyData: ShallowRef<{ id: number; name: string }[]>
+  selectedcid: Ref<number>
+  /** value of the sort bar */
+  param: ShallowRef<SortValue | undefined>
+  products: Pager<'mall/getRecColumnProducts'>
+  /** the column and its goods are being asked for */
+  loading: Ref<boolean>
+  /** the last question for the column went unanswered */
+  failed: Ref<boolean>
+  load: () => Promise<void>
+  reloadProducts: () => Promise<void>
+  loadFilters: () => Promise<FilterGroup[] | undefined>
+}
+
+const FILTERS = [
+  ['等级', 'level'],
+  ['成熟度', 'maturity'],
+  ['枝长', 'length'],
+  ['规格', 'norm'],
+  ['颜色', 'color'],
+] as const
+
+/** The trader's column for the user's area, and its goods as they are narrowed down. */
+export function useColumn(): Column {
+  const store = useUserStore()
+  const recid = ref(0)
+  const recInfo = shallowRef<TraderColumn>()
+  const classifyData = shallowRef<{ id: number; name: string }[]>([])
+  const selectedcid = ref(0)
+  const param = shallowRef<SortValue>()
+  const loading = ref(false)
+  const failed = ref(false)
+  /** the column as it stood when the last load began */
+  let otherParam = { recid: 0 }
+  let loads = 0
+
+  const products = $Pager({
+    apiname: 'mall/getRecColumnProducts',
+    param: () => ({
+      q__product__name__icontains: param.value?.searchValue,
+      ...param.value,
+      ...otherParam,
+      cid: selectedcid.value,
+      recId: recid.value,
+    }),
+    showLoadding: false,
+    onLoaded: (reply) => {
+      if (reply?.data)
+        void $monitor({
+          event: 'LookRecColumnProducts',
+          content: '获取导购商品详情',
+          name: 'reccolumndetails',
+          action_name: '获取导购商品详情',
+        })
+    },
+  })
+
+  async function load(): Promise<void> {
+    const turn = ++loads
+    const isFirst = !recInfo.value
+    if (!isFirst) $doing()
+    loading.value = true
+    otherParam = { recid: recid.value }
+    const reply = await $callapi('mall/getHomeRecColumnInfo', { uareaid: store.user.area?.id, uflag: store.user.flag })
+    // a later tap asks for another category
+    if (turn !== loads) return
+    const data = reply?.data
+    failed.value = !reply || !!reply.code
+    recid.value = data?.id || 0
+    if (data?.id) {
+      recInfo.value = data
+      const page = await products.first()
+      if (turn !== loads) return
+      if (page?.data) classifyData.value = asList(page.data.classfiy)
+    }
+    loading.value = false
+    if (!isFirst) $done()
+  }
+
+  async function reloadProducts(): Promise<void> {
+    $doing()
+    await products.first()
+    $done()
+  }
+
+  async function loadFilters(): Promise<FilterGroup[] | undefined> {
+    if (!recid.value) return
+    const types = 'color,level,norm,length,maturity,flaw,feature'
+    const data = (await $callapi('mall/getRecColumnDataDic', { recId: recid.value, types }))?.data
+    return data && FILTERS.map(([title, type]) => ({ title, key: `q__product__attribute__${type}__in`, range: asList(data[type]) }))
+  }
+
+  return { recid, recInfo, classifyData, selectedcid, param, products, loading, failed, load, reloadProducts, loadFilters }
+}

@@ -1,0 +1,20 @@
+import { ref, type Ref } from 'vue'
+import { showCartCount } from '@/features/product/cart'
+import { $getProfile } from '@/services/user/user'
+import { useUserStore } from '@/store/user'
+
+/** What waits for the user: rows on the purchase list and unread messages; "" where there is nothing. */
+export function useProfileCounts(): { tipscount: Ref<string>; messageunreadcount: Ref<number | ''>; getProfile: () => Promise<void> } {
+  const store = useUserStore()
+  const tipscount = ref('')
+  const messageunreadcount = ref<number | ''>('')
+
+  async function getProfile(): Promise<void> {
+    const data = store.user.id ? (await $getProfile())?.data : undefined
+    messageunreadcount.value = data?.message?.unread || ''
+    tipscount.value = data?.cartinfo?.count ? String(data.cartinfo.count) : ''
+    showCartCount(tipscount.value)
+  }
+
+  return { tipscount, messageunreadcount, getProfile }
+}

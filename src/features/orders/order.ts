@@ -1,0 +1,64 @@
+import { asList } from '@/services/format/list'
+import { formatMoney, type Amount } from '@/services/format/money'
+import type { BigOrder, Order, OrderItem } from '@/types/orders/order'
+import { ORDER_STATUS } from '@/types/orders/order'
+import { ITEM_TYPES, type AttributeName } from '@/types/product/product'
+
+const DAY = 86_400_000
+const SCAN_DAYS = 15
+const SHIPMENT_DAYS = 10
+
+/** ms from now until the day of a big order begins in UTC, below 0 for the past; NaN without a day. */
+const untilDay = ({ date }: Pick<BigOrder, 'date'>, now: number) => Date.parse(String(date?.date)) - now
+
+/** Whether the bundles of a big order may be checked by scanning: not long before its day, or after it. */
+export const isScanDue = (big: Pick<BigOrder, 'date'>, now = Date.now()): boolean => untilDay(big, now) <= SCAN_DAYS * DAY
+
+/** Carriers tell the way of a parcel for some days only. */
+export const isOnItsWay = (big: Pick<BigOrder, 'date' | 'logisticsv2'>, now = Date.now()): boolean =>
+  !!big.logisticsv2?.logisticnum && -untilDay(big, now) <= SHIPMENT_DAYS * DAY
+
+/** "普通" needs no mention. */
+export const specialKind = ({ itemtype_text }: Pick<Order, 'itemtype_text'>): string =>
+  itemtype_text && itemtype_text !== '普通' ? itemtype_text : ''
+
+export const canReceive = ({ xpackaged, sent, aftersales_id, received }: Order): boolean =>
+  !!xpackaged && !!sent && !aftersales_id && !received
+
+/** An amount as orders show it; one that the record lacks stays empty. */
+export const amountText = (amount: Amount): string => ((amount ?? '') === '' ? '' : formatMoney(amount))
+export const yuan = (amount: Amount): string => `￥${amountText(amount)}`
+
+export interface OrderState {
+  text: string
+  tone: 'brand' | 'warn' | 'danger' | 'info' | 'plain'
+}
+
+const STATES = {
+  cancelled: { text: '已取消', tone: 'danger' },
+  finished: { text: '已完成', tone: 'plain' },
+  sent: { text: '待收货', tone: 'info' },
+  packed: { text: '已打包', tone: 'info' },
+  paid: { text: '待发货', tone: 'warn' },
+} satisfies Record<string, OrderState>
+
+/** Where a whole big order stands, from what is known of it: its sub-orders once they are loaded. */
+export function stateOf(big: BigOrder): OrderState {
+  if (big.status < 0) return STATES.cancelled
+  if (big.status === ORDER_STATUS.finished) return STATES.finished
+  const open = asList(big.orders).filter(({ status }) => status >= 0 && status !== ORDER_STATUS.finished)
+  if (open.length ? open.every(({ sent }) => sent) : big.logisticsv2?.logisticnum) return STATES.sent
+  return big.weight ? STATES.packed : STATES.paid
+}
+
+/** The page of what a line sold. */
+export const productLink = ({ pid, itemtype }: Pick<OrderItem, 'pid' | 'itemtype'>): string =>
+  `/pages/mall/detail?pid=${pid}${itemtype === ITEM_TYPES.collects ? '&itemtype=collects' : ''}`
+
+const PROPERTIES: AttributeName[] = ['color', 'level', 'norm', 'maturity', 'length']
+
+/** The texts of a line's properties, in the order in which buyers read them. */
+export const propertiesText = (attribute: Partial<Record<AttributeName, { value?: string } | null>> | null | undefined): string =>
+  PROPERTIES.map((name) => attribute?.[name]?.value)
+    .filter(Boolean)
+    .join(' ')

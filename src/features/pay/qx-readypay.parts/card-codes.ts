@@ -1,0 +1,34 @@
+import { $callapi } from '@/services/api/api'
+import { $toast } from '@/services/dialogs/dialogs'
+import type { ReadyRequest } from '@/types/pay/pay.api'
+import { busy, dataOf } from './post'
+
+/** what the code dialog answers when the user wants a new one */
+const SEND = 'send'
+
+interface Asking {
+  askCode: () => Promise<string | null>
+  /** makes the call that pays */
+  pay: <R>(call: () => Promise<R>) => Promise<R>
+  /** nobody waits for the payment any more */
+  isOver: () => boolean
+}
+
+/** Confirms a payment by card with the codes that the bank sends. False when the user gives up. */
+export async function confirmByCode(payment: ReadyRequest, { askCode, pay, isOver }: Asking): Promise<boolean> {
+  for (let step = 1; ; step++) {
+    const code = await askCode()
+    if (!code || isOver()) return false
+    Object.assign(payment.kwargs, { code, step })
+    const reply = await (code === SEND
+      ? busy(() => $callapi('pay/fastPaySendSms', payment))
+      : pay(() => $callapi('pay/fastPayConfirm', payment)))
+    if (isOver()) return false
+    const answer = dataOf(reply)
+    if (!answer) continue
+    if (code === SEND) void $toast('发送成功!')
+    Object.assign(payment.kwargs, answer.kwargs)
+    // a code that was sent has confirmed nothing yet
+    if (answer.success && code !== SEND) return true
+  }
+}

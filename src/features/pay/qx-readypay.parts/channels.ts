@@ -1,0 +1,60 @@
+import { requestPayment } from '@/runtime/payment'
+import { $wrapUrl } from '@/services/config/url'
+import { $msg, $toast } from '@/services/dialogs/dialogs'
+import { $goto } from '@/services/links/goto'
+import { $launchMiniProgram } from '@/services/links/wechat'
+import { $openWeb, $visitWeb } from '@/services/navigation/web'
+import type { PayInvocation, PayType } from '@/types/pay/pay.api'
+
+interface Payment {
+  paytype: PayType
+  paykey?: string
+  /** looks once whether it is paid */
+  look: () => Promise<unknown>
+  /** ends the request unpaid */
+  giveUp: () => void
+}
+
+const PAYING = '正在支付...'
+const isText = (value: unknown): value is string => typeof value === 'string' && value !== ''
+
+type Channel = (invocation: PayInvocation, payment: Payment) => boolean | Promise<boolean>
+
+/** The ways in which a payment goes on outside. Each tells whether it could begin. */
+const channels: Record<string, Channel> = {
+  offline: ({ data }) => {
+    void $toast(isText(data) ? data : '提交成功!')
+    return true
+  },
+  app: async ({ provider, orderInfo }, { paytype, look, giveUp }) => {
+    try {
+      await requestPayment({ provider: provider || paytype.key, orderInfo })
+      await look()
+    } catch (error) {
+      await $msg(JSON.stringify({ errMsg: (error as Error).message }))
+      giveUp()
+    }
+    return true
+  },
+  ewxa: ({ data }) => $launchMiniProgram({ ...data, path: String(data?.path ?? '') }),
+  wxa: ({ path }, { paykey }) => !paykey && isText(path) && $launchMiniProgram({ path }),
+  jdwxa: ({ data }) => {
+    if (!isText(data?.jdwxaurl)) return false
+    $openWeb({ url: data.jdwxaurl, title: PAYING })
+    return true
+  },
+  url: async ({ url }, { look }) => {
+    if (!isText(url)) return false
+    const address = $wrapUrl(url.trim())
+    if (/^https?:/i.test(address)) {
+      await $visitWeb({ url: address, title: PAYING })
+      await look()
+    } else void $goto(address)
+    return true
+  },
+}
+
+export async function invoke(invocation: PayInvocation, payment: Payment): Promise<boolean> {
+  const { invoketype } = invocation
+  return Object.hasOwn(channels, invoketype) && channels[invoketype]!(invocation, payment)
+}

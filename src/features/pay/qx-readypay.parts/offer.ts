@@ -1,0 +1,59 @@
+import { computed, reactive } from 'vue'
+import { onShow } from '@/runtime/pages'
+import { $callapi } from '@/services/api/api'
+import { $msg, $query } from '@/services/dialogs/dialogs'
+import { $goto } from '@/services/links/goto'
+import type { PayFields, PayOffer, PayType } from '@/types/pay/pay.api'
+import { busy, dataOf } from './post'
+import { payFields, restToPay } from './request'
+
+export type Progress = 'choosing' | 'starting' | 'waiting' | 'failed'
+
+/** What the sheet shows: what is to be paid, the ways to pay it, and how far it is. */
+export function usePayOffer() {
+  const state = reactive({
+    open: false,
+    fields: payFields({ money: 0, payfor: '' }),
+    offer: undefined as PayOffer | undefined,
+    types: [] as PayType[],
+    chosen: undefined as PayType | undefined,
+    progress: 'choosing' as Progress,
+    /** what the user has to know while a payment goes on */
+    note: '',
+  })
+  const rest = computed(() => restToPay(state.fields, state.offer?.money))
+  let loadAgain: () => Promise<unknown> = async () => {}
+  /** the user went to where a way to pay is mended, for example to fill the wallet */
+  let mending = false
+
+  onShow(() => {
+    if (mending) void loadAgain()
+    mending = false
+  })
+
+  const reset = (fields: PayFields) =>
+    void Object.assign(state, { fields, offer: undefined, types: [], chosen: undefined, progress: 'choosing', note: '' })
+
+  /** Asks in which ways it can be paid; `typekey` leaves one of them. False when the user has been told why that failed. */
+  async function load(isWaiting: () => boolean, typekey?: string): Promise<boolean> {
+    loadAgain = () => load(isWaiting, typekey)
+    const { money, payfor } = state.fields
+    const reply = await busy(() => $callapi('pay/getMoneyPayTypes', { money, payfor }))
+    const offer = dataOf(reply)
+    if (isWaiting() && Array.isArray(offer?.types)) {
+      Object.assign(state, { offer, types: offer.types.filter((type) => type && (!typekey || type.key === typekey)) })
+    }
+    return !!reply && !reply.code
+  }
+
+  /** Says why a type cannot be used now, and leads to where that can be mended. */
+  async function explain({ tips = '', url }: PayType): Promise<void> {
+    if (!url) await $msg(tips)
+    else if (await $query(tips)) {
+      mending = true
+      void $goto(url)
+    }
+  }
+
+  return { state, rest, reset, load, explain }
+}

@@ -1,0 +1,84 @@
+import { $callapi } from '@/services/api/api'
+import { $toast } from '@/services/dialogs/dialogs'
+import type { FastPayCard } from '@/types/pay/fastpay.api'
+import type { PayOrder, PayType, ReadyRequest } from '@/types/pay/pay.api'
+import { confirmByCode } from './card-codes'
+import { invoke } from './channels'
+import { busy, dataOf } from './post'
+import type { PayRequest, usePayRequest } from './waiting'
+
+/** An order that exists already, and how to pay it. `paykey` comes with one that the server has prepared. */
+export interface OrderPayment {
+  payorder: PayOrder
+  paytype: PayType
+  paykey?: string
+}
+
+/** Picks a bank card, and asks for the codes that confirm a payment with it. */
+export interface CardDialogs {
+  readyFastPay(payment: ReadyRequest): Promise<FastPayCard | null>
+  inputVerifyCode(): Promise<string | null>
+  close(): void
+}
+
+/** Pays orders for the request that waits; `onBegun` hears that one goes on outside, with what the user has to know. */
+export function useOrderPayment(request: ReturnType<typeof usePayRequest>, cards: () => CardDialogs, onBegun: (note: string) => void) {
+  let sending: PayRequest | undefined
+  const look = () => busy(() => request.check('order'))
+
+  /** Makes a call with which the server pays. An answer that got lost may have been "paid". */
+  async function send<R>(mine: PayRequest, call: () => Promise<R>): Promise<R> {
+    sending = mine
+    const reply = await busy(call)
+    if (!reply) await look()
+    if (sending === mine) sending = undefined
+    return reply
+  }
+
+  /** Tells whether the payment has begun; by then it may be done. */
+  async function payOrder(mine: PayRequest, { payorder, paytype, paykey }: OrderPayment): Promise<boolean> {
+    const isOver = () => !request.isWaiting(mine)
+    const order = { api: 'pay/checkPayResult', fields: { poid: payorder.id } }
+    request.hold(mine, 'order', order)
+
+    const payment: ReadyRequest = { poid: payorder.id, ptid: paytype.id, paykey, kwargs: {} }
+    const byCard = paytype.type === 'fastpay'
+    if (byCard) {
+      const card = await cards().readyFastPay(payment)
+      if (!card || isOver()) return false
+      Object.assign(payment.kwargs, { fastpay: card.id, step: 0 })
+    }
+
+    const reply = await send(mine, () => $callapi(String(paytype.id) === '0' ? 'pay/readyPay' : 'pay/readyPayFast', payment))
+    if (isOver()) return true
+    const answer = dataOf(reply)
+    if (!answer?.ready) {
+      if (answer || paykey) request.end(answer ?? null)
+      return !!answer
+    }
+
+    const { ready } = answer
+    if (ready.checkurl && typeof ready.checkurl === 'string') order.api = ready.checkurl
+    let begun = await invoke(ready, { paytype, paykey, look, giveUp: () => request.finish(mine, null) })
+    if (byCard && !isOver()) {
+      Object.assign(payment.kwargs, ready.kwargs)
+      const askCode = () => cards().inputVerifyCode()
+      begun = ready.invoketype !== 'code' || (await confirmByCode(payment, { askCode, pay: (call) => send(mine, call), isOver }))
+      if (begun) await look()
+      else if (!isOver()) {
+        void $toast('取消支付')
+        request.end(null)
+      }
+    }
+    if (isOver()) return true
+    if (begun) onBegun(ready.invoketype === 'offline' && ready.data ? String(ready.data) : '')
+    else void $toast(`无法处理支付方式:${ready.invoketype}`)
+    return begun
+  }
+
+  return {
+    payOrder,
+    /** the server is paying right now, so that "unpaid" would be a guess */
+    isSending: () => !!sending && request.isWaiting(sending),
+  }
+}

@@ -1,0 +1,266 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { createApp, h } from 'vue'
+import { installPages, navigateBack, navigateTo, PAGE, reLaunch, topPage } from '@/runtime/pages'
+import { callAny } from '@/services/api/api'
+import { $msg, $query } from '@/services/dialogs/dialogs'
+import { $decodeData } from '@/services/format/encode'
+import type { PayForm } from '@/types/pay/pay'
+import { usePayment } from './payment'
+
+vi.mock('@/services/dialogs/dialogs', () => ({ $doing: vi.fn(), $done: vi.fn(), $toast: vi.fn(), $query: vi.fn(), $msg: vi.fn() }))
+vi.mock('@/services/monitor', () => ({ $monitor: vi.fn() }))
+vi.mock('@/services/api/api', () => {
+  const call = vi.fn()
+  return { callAny: call, $callapi: call }
+})
+
+type Reply = { code?: number; data?: any } | null
+type Answer = Reply | (() => Reply | Promise<Reply>)
+
+const balance = { id: 0, key: 'balance', name: '余额' }
+const transfer = { id: 5, key: 'transfer', name: '转账' }
+const paid = (serial: number) => ({ data: { paidtime: 1, serial } })
+
+let answers: Record<string, Answer>
+let calls: [string, any][]
+const called = (api: string) => calls.filter(([name]) => name === api).map(([, fields]) => fields)
+
+beforeEach(async () => {
+  let orders = 0
+  calls = []
+  answers = {
+    'pay/getMoneyPayTypes': { data: { types: [balance, transfer], money: 30, balance: true } },
+    'pay/payRequest': () => ({ data: { id: ++orders } }),
+    'pay/readyPay': paid(0),
+    'pay/readyPayFast': { data: { ready: { invoketype: 'offline' } } },
+    'pay/checkPayResult': { data: {} },
+  }
+  vi.mocked(callAny).mockImplementation(async (api, fields) => {
+    calls.push([api, JSON.parse(JSON.stringify(fields ?? null))])
+    const answer = answers[api]
+    return (typeof answer === 'function' ? answer() : answer) as any
+  })
+  installPages({ 'pages/a': { title: '' }, 'pages/b': { title: '' } }, {}, () => {})
+  await reLaunch('/pages/a')
+})
+
+function openSheet(fast = false) {
+  let sheet!: ReturnType<typeof usePayment>
+  const setup = () => {
+    sheet = usePayment({ cards: vi.fn(), showLink: vi.fn(), closeAll: vi.fn() }, () => fast)
+    return () => h('i')
+  }
+  const app = createApp({ setup }).provide(PAGE, topPage.value!)
+  app.mount(document.createElement('div'))
+  return { ...sheet, ...sheet.methods, leave: () => app.unmount() }
+}
+
+const order: PayForm = { payfor: 'cartitems', money: 20, data: { items: [1] } }
+
+/** Asks for a payment and waits until the sheet can be tapped. */
+async function begin(sheet: ReturnType<typeof openSheet>, form = order) {
+  const result = sheet.startPay(form)
+  await vi.waitFor(() => expect(sheet.state.open).toBe(true))
+  return { result }
+}
+
+test.each<[PayForm['money'], boolean, unknown, string]>([
+  [12.5, false, '12.50', '12.50'],
+  ['8', false, '8', '8'],
+  [20, true, 0, '20.00'],
+  [40.1, true, '10.10', '40.10'],
+])('%s yuan with the wallet first: %s asks others for %s', async (money, wallet, rest, shown) => {
+  const sheet = openSheet()
+  const { result } = await begin(sheet, { ...order, money, balance: wallet })
+  expect(sheet.state.fields.money).toBe(shown)
+  await sheet.readyPay(balance)
+  expect(called('pay/payRequest')).toEqual([{ payfor: 'cartitems', money: rest, datajson: '{"items":[1]}', balance: wallet }])
+  expect(await result).toEqual(paid(0).data)
+})
+
+test('a payment left behind finishes the next request of its kind, and none of another', async () => {
+  const sheet = openSheet()
+  const first = await begin(sheet)
+  await sheet.readyPay(transfer)
+  sheet.showPayClose()
+  expect(await first.result).toBeNull()
+
+  answers['pay/checkPayResult'] = paid(1)
+  const other = await begin(sheet, { ...order, money: 21 })
+  answers['pay/readyPay'] = { code: 1 }
+  expect(await sheet.readyPay(balance)).toBe(false)
+  expect(called('pay/checkPayResult')).toEqual([])
+  sheet.showPayClose()
+  expect(await other.result).toBeNull()
+
+  const again = await begin(sheet)
+  await sheet.readyPay(transfer)
+  expect(await again.result).toEqual(paid(1).data)
+  expect(called('pay/checkPayResult')).toEqual([{ poid: 1 }])
+  expect(called('pay/payRequest')).toHaveLength(2)
+})
+
+test('a payment is reported once, however many late answers tell of it', async () => {
+  const sheet = openSheet()
+  const first = await begin(sheet)
+  await sheet.readyPay(transfer)
+  const late: ((reply: Reply) => void)[] = []
+  answers['pay/checkPayResult'] = () => new Promise((resolve) => late.push(resolve))
+  const checks = [sheet.checkResult(), sheet.checkResult()]
+  late[0]!(paid(1))
+  expect(await first.result).toEqual(paid(1).data)
+
+  const second = await begin(sheet)
+  late[1]!(paid(1))
+  expect(await Promise.all(checks)).toEqual([true, false])
+  expect(sheet.state.open).toBe(true)
+  sheet.leave()
+  expect(await second.result).toBeNull()
+})
+
+test('a late look finds the payment that has been reported already, and finishes no other with it', async () => {
+  const sheet = openSheet()
+  const first = await begin(sheet)
+  await sheet.readyPay(transfer)
+  let answerLook!: (reply: Reply) => void
+  answers['pay/readyPay'] = () => {
+    answers['pay/checkPayResult'] = () => new Promise((resolve) => (answerLook = resolve))
+    void sheet.checkResult()
+    return paid(0)
+  }
+  await sheet.readyPay(balance)
+  expect(await first.result).toEqual(paid(0).data)
+
+  await begin(sheet)
+  answerLook(paid(0))
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(sheet.state.open).toBe(true)
+})
+
+test('two taps make one order; a sheet closed meanwhile pays nothing', async () => {
+  const sheet = openSheet()
+  const { result } = await begin(sheet)
+  let answerOrder!: (reply: Reply) => void
+  answers['pay/payRequest'] = () => new Promise((resolve) => (answerOrder = resolve))
+  const taps = [sheet.readyPay(balance), sheet.readyPay(balance)]
+  await vi.waitFor(() => expect(called('pay/payRequest')).toHaveLength(1))
+  sheet.showPayClose()
+  answerOrder({ data: { id: 1 } })
+  await Promise.all(taps)
+  expect(await result).toBeNull()
+  expect([called('pay/payRequest').length, called('pay/readyPay').length]).toEqual([1, 0])
+})
+
+test('a lost answer is looked up; without any answer no second order is made', async () => {
+  const sheet = openSheet()
+  const first = await begin(sheet)
+  Object.assign(answers, { 'pay/readyPay': null, 'pay/checkPayResult': null })
+  await sheet.readyPay(balance)
+  await sheet.readyPay(balance)
+  expect(called('pay/payRequest')).toHaveLength(1)
+  expect(sheet.state.progress).toBe('failed')
+  answers['pay/checkPayResult'] = paid(1)
+  await sheet.readyPay(transfer)
+  expect(await first.result).toEqual(paid(1).data)
+  expect(called('pay/payRequest')).toHaveLength(1)
+})
+
+test.each<[string, Record<string, Answer>, unknown]>([
+  ['taken', {}, true],
+  ['accepted for later', { 'pay/readyPay': { data: { ready: { invoketype: 'offline' } } } }, true],
+  ['without an order', { 'pay/payRequest': { code: 1 } }, null],
+  ['refused with data', { 'pay/readyPay': { code: 1, data: {} } }, null],
+])('points without money, %s', async (_case, replies, result) => {
+  Object.assign(answers, replies)
+  const sheet = openSheet()
+  expect(await sheet.startPay({ payfor: 'scoreorder', money: 0 })).toBe(result)
+  expect(sheet.state.open).toBe(false)
+})
+
+test('without an answer about the ways to pay none of an earlier request is offered', async () => {
+  const sheet = openSheet()
+  await begin(sheet)
+  const replies: [Reply, told: boolean][] = [
+    [null, false],
+    [{ code: 1, data: null }, false],
+    [{ data: null }, true],
+    [{ data: { types: 'none' } }, true],
+  ]
+  for (const [reply, told] of replies) {
+    vi.mocked($msg).mockClear()
+    answers['pay/getMoneyPayTypes'] = reply
+    expect(await sheet.startPay(order)).toBeUndefined()
+    expect(sheet.state.types).toEqual([])
+    // why a load failed has been said by then
+    expect(vi.mocked($msg).mock.calls).toEqual(told ? [['当前环境不支持支付']] : [])
+  }
+})
+
+test.each(['/pages/b', '/pages/b?from=pay'])('a page that takes the payment over gets the request: %s', async (goto) => {
+  const sheet = openSheet()
+  const { result } = await begin(sheet)
+  await sheet.readyPay({ id: 3, key: 'page', name: '', goto })
+  expect(await result).toBeNull()
+  await vi.waitFor(() => expect(topPage.value!.route).toBe('pages/b'))
+  expect($decodeData(topPage.value!.options.endata!)).toMatchObject({ payfor: 'cartitems', money: '20.00' })
+  expect(called('pay/payRequest')).toEqual([])
+})
+
+test('a way that cannot be used says why, and is asked about again after it was mended', async () => {
+  const tips = '余额不足'
+  answers['pay/getMoneyPayTypes'] = { data: { types: [{ ...balance, tips, url: '/pages/b' }], money: 1 } }
+  const sheet = openSheet()
+  await begin(sheet)
+  await sheet.readyPay({ ...transfer, tips })
+  expect($msg).toHaveBeenCalledWith(tips)
+  vi.mocked($query).mockResolvedValue(true)
+  await sheet.readyPay(sheet.state.types[0]!)
+  await vi.waitFor(() => expect(topPage.value!.route).toBe('pages/b'))
+  answers['pay/getMoneyPayTypes'] = { data: { types: [balance], money: 50 } }
+  navigateBack()
+  await vi.waitFor(() => expect(sheet.state.offer?.money).toBe(50))
+  expect([sheet.state.types[0]!.tips, called('pay/payRequest')]).toEqual([undefined, []])
+})
+
+test('a cashier pays in the only way at once, and sees the sheet only when that fails', async () => {
+  answers['pay/getMoneyPayTypes'] = { data: { types: [transfer] } }
+  const sheet = openSheet(true)
+  void sheet.startPay(order)
+  await vi.waitFor(() => expect(sheet.state.progress).toBe('waiting'))
+  expect(sheet.state.open).toBe(false)
+  answers['pay/readyPayFast'] = { code: 1 }
+  await begin(sheet)
+})
+
+test('a prepared order ends its request when it fails; its own call gets the result', async () => {
+  const sheet = openSheet()
+  const { result } = await begin(sheet)
+  const payment = { payorder: { id: 9 }, paytype: balance, paykey: 'k' }
+  expect(await sheet.directPay(payment, true)).toEqual(paid(0).data)
+  expect(await result).toBeNull()
+  answers['pay/readyPay'] = { code: 1 }
+  expect(await sheet.directPay(payment)).toBeNull()
+  expect(called('pay/readyPay')[0]).toEqual({ poid: 9, ptid: 0, paykey: 'k', kwargs: {} })
+})
+
+test('the result is looked for every five seconds, one look at a time, while the page is on top', async () => {
+  const sheet = openSheet()
+  const { result } = await begin(sheet)
+  vi.useFakeTimers()
+  await sheet.readyPay(transfer)
+  const looks = async (ms: number) => {
+    await vi.advanceTimersByTimeAsync(ms)
+    return called('pay/checkPayResult').length
+  }
+  expect(await looks(10_000)).toBe(2)
+  await navigateTo('/pages/b')
+  expect(await looks(10_000)).toBe(2)
+  navigateBack()
+  let answer!: (reply: Reply) => void
+  answers['pay/checkPayResult'] = () => new Promise((resolve) => (answer = resolve))
+  expect(await looks(15_000)).toBe(3)
+  answer(paid(1))
+  expect(await result).toEqual(paid(1).data)
+  expect(await looks(10_000)).toBe(3)
+  vi.useRealTimers()
+})

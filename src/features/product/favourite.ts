@@ -1,0 +1,29 @@
+import { $callapi } from '@/services/api/api'
+import { $toast } from '@/services/dialogs/dialogs'
+import { oneAtATime } from '@/services/timing/one-at-a-time'
+import type { FavouriteKind } from '@/types/product/collection.api'
+
+interface Keepable {
+  id: number
+  name: string
+  iscollected?: boolean
+}
+
+/** Adds a thing to the user's favourites, or takes it out; tells whether the server has done so. */
+export const setFavourite = oneAtATime(
+  async ({ id, name }: Keepable, isKept: boolean, kind: FavouriteKind = 'product') => {
+    const reply = isKept
+      ? await $callapi('user/addUserCollection', { model: kind, objid: id, title: name })
+      : await $callapi('user/delUserCollection', { ids: `${id},`, tag: kind })
+    return !!reply?.data
+  },
+  ({ id }, _isKept, kind = 'product') => `${kind} ${id}`,
+)
+
+/** Switches a thing between favourite and not, and marks its record once the server has done so. */
+export async function toggleFavourite(item: Keepable, kind: FavouriteKind = 'product'): Promise<void> {
+  const wasKept = !!item.iscollected
+  if (!(await setFavourite(item, !wasKept, kind))) return
+  item.iscollected = !wasKept
+  void $toast(wasKept ? '取消收藏成功' : '收藏成功')
+}

@@ -1,0 +1,125 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { $callapi } from '@/services/api/api'
+import { $toast } from '@/services/dialogs/dialogs'
+import type { Product } from '@/types/product/product'
+import type { CartAddRequest } from '@/types/purchase-list/cart.api'
+import { PickedQuantity } from './picked-quantity'
+
+vi.mock('@/services/api/api', () => ({ $callapi: vi.fn() }))
+vi.mock('@/services/dialogs/dialogs', async (load) => ({ ...(await load<object>()), $toast: vi.fn() }))
+
+const call = vi.mocked($callapi)
+const lily = { id: 1, name: '西伯利亚', price: 30, stock: 60, minquantity: 10, itemtype: 120000 } as Product
+const sent = () => call.mock.calls.map(([, request]) => [(request as CartAddRequest).quantity, (request as CartAddRequest).autoadd])
+
+/** a purchase list that holds some of it already */
+let held = 0
+const answer = async (_name: string, { quantity, autoadd }: CartAddRequest) => {
+  held = autoadd ? held + quantity : quantity
+  return { code: 0, data: { item: { id: 7, quantity: held, price: 30 } } }
+}
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.clearAllMocks()
+  held = 0
+  call.mockImplementation(answer as never)
+})
+afterEach(() => vi.useRealTimers())
+
+test('quick taps make one request, and the row goes on from what the list holds', async () => {
+  held = 30
+  const picked = new PickedQuantity()
+  for (let tap = 0; tap < 5; tap++) {
+    picked.add(lily)
+    await vi.advanceTimersByTimeAsync(600)
+  }
+  expect([picked.shown, sent()]).toEqual([14, []])
+  await vi.advanceTimersByTimeAsync(100)
+  expect([picked.shown, sent()]).toEqual([44, [[14, true]]])
+  expect(call.mock.calls[0]![1]).toMatchObject({ itemtype: 'wxvideo', price: 30, productsource: '' })
+
+  picked.subtract(lily)
+  await vi.advanceTimersByTimeAsync(700)
+  expect([picked.shown, sent().at(-1)]).toEqual([43, [43, undefined]])
+})
+
+test.each([
+  ['5', '+', 6, [6]],
+  ['10', '-', 0, []],
+  ['999', '', 60, [60]],
+  ['-3', '', 10, [10]],
+  ['12abc', '', 12, [12]],
+  ['', '', 0, []],
+])('"%s" typed, then "%s", shows %j', async (text, tap, shown, quantities) => {
+  const picked = new PickedQuantity()
+  picked.type(lily, text)
+  if (tap === '+') picked.add(lily)
+  if (tap === '-') picked.subtract(lily)
+  await vi.advanceTimersByTimeAsync(700)
+  expect([picked.shown, sent().map(([quantity]) => quantity)]).toEqual([shown, quantities])
+  expect(vi.mocked($toast).mock.calls).toEqual(text === '999' ? [['库存不足']] : [])
+})
+
+test('a refused quantity gives way to the confirmed one; without stock nothing is sent', async () => {
+  const picked = new PickedQuantity()
+  picked.add(lily)
+  await vi.advanceTimersByTimeAsync(700)
+  call.mockResolvedValue({ code: 1, msg: '已截单' })
+  picked.add(lily)
+  await vi.advanceTimersByTimeAsync(700)
+  expect([picked.shown, sent()]).toEqual([
+    10,
+    [
+      [10, true],
+      [11, undefined],
+    ],
+  ])
+
+  picked.add({ ...lily, stock: 0 })
+  await vi.advanceTimersByTimeAsync(700)
+  expect([picked.shown, sent().length]).toEqual([10, 2])
+})
+
+test('a product that was taken off the list elsewhere can be added again', async () => {
+  call.mockImplementation((async (name: string, request: CartAddRequest) => {
+    const total = request.quantity + (request.autoadd ? held : 0)
+    return total < 10 ? { code: 1, msg: '10扎起订' } : answer(name, request)
+  }) as never)
+  const picked = new PickedQuantity()
+  picked.add(lily)
+  await vi.advanceTimersByTimeAsync(700)
+  held = 0
+  picked.forget()
+  for (const shown of [10, 11]) {
+    picked.add(lily)
+    await vi.advanceTimersByTimeAsync(700)
+    expect(picked.shown).toBe(shown)
+  }
+  expect(held).toBe(11)
+})
+
+test('a change during a request waits for its answer and builds on it', async () => {
+  held = 20
+  let reply = () => {}
+  call.mockImplementationOnce((async (name: string, request: CartAddRequest) => {
+    await new Promise<void>((resolve) => (reply = resolve))
+    return answer(name, request)
+  }) as never)
+  const picked = new PickedQuantity()
+  picked.add(lily)
+  await vi.advanceTimersByTimeAsync(700)
+  picked.add(lily)
+  await vi.advanceTimersByTimeAsync(700)
+  expect(sent()).toEqual([[10, true]])
+  reply()
+  await vi.advanceTimersByTimeAsync(0)
+  expect([picked.shown, sent(), held]).toEqual([
+    31,
+    [
+      [10, true],
+      [31, undefined],
+    ],
+    31,
+  ])
+})

@@ -1,0 +1,50 @@
+import { postJson, type PostReply } from '@/runtime/request'
+import { getStorage } from '@/runtime/storage'
+import { BASE_VERSION, platform } from '@/runtime/system'
+import { $apiurl, $version, $wxatag, isOwnServer } from '@/services/config/config'
+import { $sleep } from '@/services/timing/sleep'
+import type { CommonFields } from '@/types/contract'
+import { deviceToken } from './token'
+
+/** What goes out to the application server, and how. It needs nothing else of the app, so that it can begin first. */
+export type Body = Record<string, unknown>
+
+/** "getUserArea" → "…/api/new/main/getUserArea" */
+export function apiAddress(path: string): string {
+  if (path.includes('://')) return path
+  const named = path.includes('/') ? path : `main/${path}`
+  return $apiurl + (named.startsWith('/') ? named : `/api/new/${named}`)
+}
+
+export function apiBody(address: string, data?: object | null): Body {
+  const body = JSON.parse(JSON.stringify(data ?? {})) as Body
+  const mayCarryToken = !('_token' in body) && isOwnServer(address)
+  return { ...body, ...commonFields(), ...(mayCarryToken && { _token: deviceToken() }) }
+}
+
+function commonFields(): CommonFields {
+  const _zrid = parseInt(getStorage('zoneinfo')?.zrid, 10)
+  return { _version: $version, _platform: $wxatag, _base: BASE_VERSION, _system: platform, ...(_zrid && { _zrid }) }
+}
+
+const asked = new Map<string, Promise<PostReply>>()
+const keyOf = (address: string, body: Body) => address + JSON.stringify(body)
+
+/** Sends a call that is sure to come; the one who makes it then finds it under way. */
+export function askAhead(path: string, data: object): void {
+  const address = apiAddress(path)
+  const body = apiBody(address, data)
+  const reply = post(address, body)
+  reply.catch(() => {})
+  asked.set(keyOf(address, body), reply)
+}
+
+/** Ends when every call asked ahead has its answer, or after `atMost` ms. */
+export const answeredAhead = (atMost: number): Promise<unknown> => Promise.race([Promise.allSettled(asked.values()), $sleep(atMost)])
+
+export function post(address: string, body: Body): Promise<PostReply> {
+  const key = keyOf(address, body)
+  const early = asked.get(key)
+  asked.delete(key)
+  return early ?? postJson(address, body, { 'App-Platform': 'app-plus' })
+}

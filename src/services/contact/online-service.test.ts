@@ -1,0 +1,53 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { $callapi } from '@/services/api/api'
+import { $call } from '@/services/device/phone'
+import { $choiceAction, $toast } from '@/services/dialogs/dialogs'
+import { $goto } from '@/services/links/goto'
+import { $startOnlineService, $startShopService } from './online-service'
+
+vi.mock('@/services/api/api', () => ({ $callapi: vi.fn() }))
+vi.mock('@/services/dialogs/dialogs', () => ({ $doing: vi.fn(), $done: vi.fn(), $toast: vi.fn(), $choiceAction: vi.fn() }))
+vi.mock('@/services/links/goto', () => ({ $goto: vi.fn() }))
+vi.mock('@/services/media/media', () => ({ $viewImage: vi.fn() }))
+vi.mock('@/services/device/phone', () => ({ $call: vi.fn() }))
+vi.mock('@/services/links/wechat', () => ({ $callWXATool: vi.fn() }))
+
+const phone = { title: '电话', type: 'call', value: '400' }
+const page = { title: '资材客服', type: 'page', value: 'tab:/pages/home/me' }
+const answer = (reply: unknown) => vi.mocked($callapi).mockResolvedValueOnce(reply as never)
+
+beforeEach(() => void vi.clearAllMocks())
+
+test('one way is taken at once, of several the user chooses', async () => {
+  answer({ data: { services: [phone] } })
+  await $startOnlineService()
+  expect($choiceAction).not.toHaveBeenCalled()
+  expect($call).toHaveBeenCalledWith('400')
+
+  answer({ data: { services: [phone, page] } })
+  vi.mocked($choiceAction).mockResolvedValueOnce(1)
+  await $startOnlineService({ subtype: 'product', subid: 5 })
+  expect($choiceAction).toHaveBeenCalledWith(['电话', '资材客服'])
+  expect($goto).toHaveBeenCalledWith('tab:/pages/home/me')
+
+  answer({ data: { services: [{ title: '传真', type: 'fax', value: 1 }] } })
+  await $startOnlineService()
+  expect($toast).toHaveBeenCalledWith('无法处理的类型:fax')
+})
+
+test.each([null, {}, { data: null }, { data: {} }, { data: { services: 'x' } }, { code: 1, data: { services: [] } }])(
+  'nothing happens for the reply %j',
+  async (reply) => {
+    answer(reply)
+    await $startOnlineService()
+    answer(reply)
+    await $startShopService()
+    for (const mock of [$call, $goto, $toast, $choiceAction]) expect(mock).not.toHaveBeenCalled()
+  },
+)
+
+test('the supplies mall has its own desk', async () => {
+  answer({ code: 0, data: { services: [phone, page] } })
+  await $startShopService()
+  expect($goto).toHaveBeenCalledWith('tab:/pages/home/me')
+})

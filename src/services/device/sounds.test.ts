@@ -1,0 +1,22 @@
+import { expect, test, vi } from 'vitest'
+import { playSound } from '@/runtime/sound'
+import { DEFAULT_APIURL } from '@/services/config/config'
+import { $ttsSound } from './sounds'
+
+vi.mock('@/runtime/sound', () => ({ playSound: vi.fn(), mediaVolume: async () => undefined }))
+
+test.each([
+  ['已扫', '/static/wav/01.mp3'],
+  ['错误', '/static/wav/04.mp3'],
+  ['ding.wav', '/static/wav/ding.wav'],
+  ['收款12.50元', `/utils/tts.mp3?text=${encodeURIComponent('收款12.50元')}`],
+  ['a/b.mp3', '/utils/tts.mp3?text=a%2Fb.mp3'],
+])('"%s" plays %s', async (text, path) => {
+  await $ttsSound(text)
+  expect(playSound).toHaveBeenLastCalledWith(DEFAULT_APIURL + path)
+})
+
+test('an address is played as it is', async () => {
+  await $ttsSound('https://x.cn/a.mp3')
+  expect(playSound).toHaveBeenLastCalledWith('https://x.cn/a.mp3')
+})

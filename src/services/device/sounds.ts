@@ -1,0 +1,21 @@
+import { mediaVolume, playSound } from '@/runtime/sound'
+import { DEFAULT_APIURL } from '@/services/config/config'
+import { $wrapUrl } from '@/services/config/url'
+import { $toast } from '@/services/dialogs/dialogs'
+
+/** words that have a sound of their own instead of a voice */
+const soundPresets: Record<string, string> = { 已扫: '01.mp3', 错误: '04.mp3' }
+
+const FILE_NAME = /^[a-z0-9]+\.[a-z0-9#]+$/i
+
+function soundAddress(text: string): string {
+  const file = Object.hasOwn(soundPresets, text) ? soundPresets[text] : FILE_NAME.test(text) && text
+  if (file) return `${DEFAULT_APIURL}/static/wav/${file}`
+  return text.includes('://') ? text : $wrapUrl(`/utils/tts.mp3?text=${encodeURIComponent(text)}`)
+}
+
+/** Speaks a text, or plays a sound file given by its name or address. Does not wait for the end. */
+export async function $ttsSound(text: string): Promise<void> {
+  playSound(soundAddress(text))
+  if ((await mediaVolume()) === 0) void $toast('当前为静音，请增加音量')
+}

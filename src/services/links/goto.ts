@@ -1,0 +1,115 @@
+import { parseAddress, switchTab } from '@/runtime/pages'
+import { setStorage } from '@/runtime/storage'
+import { $callapi } from '@/services/api/api'
+import { DEFAULT_APIURL, REGIONAL_WEB_HOST, isOwnServer } from '@/services/config/config'
+import { $wrapUrl } from '@/services/config/url'
+import { $call } from '@/services/device/phone'
+import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
+import { openPage } from '@/services/navigation/navigation'
+import { $selectData } from '@/services/navigation/select'
+import { $openWeb, $swtichWebUrl, isRegional } from '@/services/navigation/web'
+import type { NavInfo } from '@/types/links/links.api'
+import { $launchUniMp } from './embedded'
+import { $launchApp, openInSystem } from './outside-app'
+import { $callWXATool, $startWXAPage } from './wechat'
+
+/** Pages under "/pages/home/" that are no tabs though their path looks like one. */
+const PUSHED_HOME_PAGES = ['/pages/home/advertising', '/pages/home/collectpicklist']
+
+/**
+ * Opens any link: a page of the app, a tab, a phone number, a web address, a mini-program, another app, or a target
+ * that the server knows. `redirect` lets a web page take the place of the current one.
+ */
+export async function $goto(link: string | null | undefined, redirect = false): Promise<unknown> {
+  if (!link || typeof link !== 'string') return
+  const own = ownPageOf(link)
+  if (own) return openAppPage(own)
+  if (link.startsWith('web:')) {
+    $openWeb({ url: link.slice('web:'.length), redirect })
+    return true
+  }
+  if (link.startsWith('tel:')) {
+    await $call(link.slice('tel:'.length).replaceAll('/', ''))
+    return true
+  }
+  if (link.startsWith('tab:')) return switchTab(link.slice('tab:'.length)).catch((error: Error) => console.warn(error.message))
+
+  const embedded = /^uni:\/\/(\S+?)(\/.*)$/.exec(link)
+  if (embedded) return $launchUniMp(embedded[1]!, embedded[2]!)
+  const named = /^nav:\/\/(\S*)/.exec(link)
+  if (named) return openTarget(named[1]!)
+  if (link.startsWith('plugin-private://')) return $callWXATool('goto', { url: link, target: 'wxa' })
+  const program = /^wxa:\/\/(\S+?)(\/.*)$/.exec(link)
+  if (program) return void $startWXAPage({ path: program[2]!, ...programIds(program[1]!) })
+  if (link.startsWith('alipays://')) return openInSystem(link)
+
+  return openAddress(link.replace(/^wxa:/, ''), redirect)
+}
+
+export const $navigateTo = $goto
+
+/** The page that an address of this very app names behind its "#". */
+function ownPageOf(link: string): string | undefined {
+  const [, app, page] = /^([^#?]*)[^#]*#(\/pages\/.*)$/.exec(link) ?? []
+  const here = location.origin + location.pathname.replace(/index\.html$/, '')
+  return ['', here, `${here}index.html`].includes(app!) ? page : undefined
+}
+
+const isForeign = (link: string) => /^https?:\/\//.test(link) && !isOwnServer(link)
+
+async function openAddress(link: string, redirect: boolean): Promise<void> {
+  const target = isForeign(link) ? link : $swtichWebUrl(link)
+  if (target.startsWith('/pages/')) return openAppPage(target)
+
+  let url: string | undefined = $wrapUrl(target.trim())
+  if (isOwnServer(url)) {
+    $doing()
+    const reply = await $callapi('user/readyOpenUrl', { url })
+    $done()
+    url = reply?.data?.url
+    if (!url) return
+  }
+  if (isRegional(url)) url = `${DEFAULT_APIURL}/oauth/authorize?redirect_uri=${REGIONAL_WEB_HOST}`
+  $openWeb({ url, redirect })
+}
+
+async function openAppPage(url: string): Promise<void> {
+  if (url.startsWith('/pages/home/placeorder')) {
+    const { tag } = parseAddress(url).options
+    if (tag !== undefined) setStorage('placeorder_tag', tag)
+  }
+  const isTab = url.startsWith('/pages/home/') && !PUSHED_HOME_PAGES.some((page) => url.startsWith(page))
+  if (isTab) await switchTab(url).catch(() => openPage(url))
+  else await openPage(url)
+}
+
+const PROGRAM_VERSIONS: Record<string, string> = { 0: 'release', 1: 'develop', 2: 'trial' }
+
+function programIds(list: string): { id?: string; appId?: string; type?: string; envVersion?: string } {
+  const ids: ReturnType<typeof programIds> = {}
+  for (const item of list.split(',')) {
+    if (item.startsWith('gh_')) ids.id = item
+    else if (item.startsWith('wx')) ids.appId = item
+    else if (item in PROGRAM_VERSIONS) Object.assign(ids, { type: item, envVersion: PROGRAM_VERSIONS[item] })
+  }
+  return ids
+}
+
+/** Asks the server what a named target means, and opens that. */
+async function openTarget(target: string): Promise<unknown> {
+  $doing()
+  const reply = await $callapi('pre/getNavInfo', { target })
+  $done()
+  let info: NavInfo | undefined = reply?.data
+  if (info?.type === 'url' && info.select && info.url) {
+    const answer = await $selectData<{ url?: string; data?: NavInfo }>(info.url)
+    if (!answer?.url) return answer
+    info = answer.data
+  }
+  if (!info) return
+  if (info.type === 'url') {
+    if (!info.full || !info.url) return $goto(info.url)
+    $openWeb({ url: info.url, title: info.title, full: true })
+  } else if (info.type === 'app') return $launchApp(info.app ?? {})
+  else void $toast(`不支持的类型${info.type}`)
+}

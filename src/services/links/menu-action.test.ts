@@ -1,0 +1,35 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { $toast } from '@/services/dialogs/dialogs'
+import type { MenuAction } from '@/types/kit/menu-action'
+import { $goto } from './goto'
+import { $doMenuAction } from './menu-action'
+import { $commonScan } from './qrcode'
+
+vi.mock('@/services/dialogs/dialogs', () => ({ $toast: vi.fn() }))
+vi.mock('./goto', () => ({ $goto: vi.fn() }))
+vi.mock('./qrcode', () => ({ $commonScan: vi.fn() }))
+vi.mock('./wechat', () => ({ $requestSubscribeMessage: vi.fn() }))
+
+const action = vi.fn()
+const parts = { $toast, $goto, $commonScan, action }
+
+beforeEach(() => void vi.clearAllMocks())
+
+test.each<[MenuAction, boolean, keyof typeof parts | '', unknown[]]>([
+  [{ path: '/pages/a', url: '/pages/b', action }, true, '$goto', ['/pages/a']],
+  [{ path: '', url: 'tel:1', action }, true, '$goto', ['tel:1']],
+  [{ title: '拍卖&直播', url: '/pages/home/blank' }, true, '$goto', [`/pages/home/blank?title=${encodeURIComponent('拍卖&直播')}`]],
+  [{ url: '/pages/scan/index?types=product,supplier&scene=returnid' }, true, '$commonScan', [['product', 'supplier'], 'returnid']],
+  [{ url: '/pages/scan/index?scene=fast_order' }, true, '$commonScan', [undefined, 'fast_order']],
+  [{ url: '/pages/scan/index?a=1' }, true, '$goto', ['/pages/scan/index?a=1']],
+  [{ action }, true, 'action', []],
+  [{ title: '领取' }, false, '$toast', ['未定义动作:领取']],
+])('%j', (given, ran, part, args) => {
+  expect($doMenuAction(given)).toBe(ran)
+  for (const [name, mock] of Object.entries(parts)) expect(vi.mocked(mock).mock.calls, name).toEqual(name === part ? [args] : [])
+})
+
+test("an action without a target is the caller's own when silent", () => {
+  expect($doMenuAction({ title: '取消' }, true)).toBe(false)
+  expect($toast).not.toHaveBeenCalled()
+})

@@ -1,0 +1,60 @@
+import { canOpenFile, downloadFile, openFile, saveFile } from '@/runtime/downloads'
+import { $wrapUrl } from '@/services/config/url'
+import { $checkPermission } from '@/services/device/permission'
+import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
+import { $sleep } from '@/services/timing/sleep'
+
+/** A file as the server names it, and what is to happen to it. */
+export interface FileToSave {
+  url: string
+  isImage?: boolean
+  /** the file's name without its extension */
+  title?: string
+  fileType?: string
+  /** shows the file once it is saved */
+  open?: boolean
+  share?: boolean
+}
+
+const OPENING_DELAY = 1000
+const isLocal = (url: string) => url.startsWith('blob:')
+
+/** Downloads a file and saves it to the phone. Every outcome is shown; nothing rejects. */
+export async function $downloadSaveFile(request: FileToSave): Promise<void> {
+  if (!(await $checkPermission('save'))) return
+  $doing('正在下载...')
+  const download = await downloadFile(isLocal(request.url) ? request.url : $wrapUrl(request.url)).catch((error: Error) =>
+    console.warn('download failed:', error.message),
+  )
+  if (download?.statusCode !== 200) return say('下载失败')
+
+  $doing('正在保存...')
+  const name = fileName(request, download.file.type)
+  try {
+    saveFile(download.file, name)
+  } catch {
+    return say('保存失败')
+  }
+  if (request.isImage) return say('已保存到手机相册!')
+  const extension = name.slice(name.lastIndexOf('.') + 1).toLowerCase()
+  // what the browser cannot show opens from the phone's downloads
+  if (!request.open || !canOpenFile(extension)) return say(`已保存到${name}`)
+  $doing('正在打开...')
+  await $sleep(OPENING_DELAY)
+  if (openFile(download.file, extension)) $done()
+  else say('打开失败')
+}
+
+export const $downloadSaveImage = (url: string): Promise<void> => $downloadSaveFile({ url, isImage: true })
+
+function say(text: string): void {
+  $done()
+  void $toast(text)
+}
+
+/** "发票.pdf" from what the server says, else the name in the address, without the mark of a picture's size. */
+function fileName({ url, title, fileType }: FileToSave, contentType: string): string {
+  const [, base, extension] = /([^/?#!]*?)(?:\.(\w+))?(?:![a-z]+)?(?:[?#].*)?$/.exec(url) ?? []
+  const type = fileType || extension || /^image\/(\w+)/.exec(contentType)?.[1]
+  return `${title || base || Date.now()}${type ? `.${type}` : ''}`
+}

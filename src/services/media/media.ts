@@ -1,0 +1,128 @@
+import { keepFile } from '@/runtime/files'
+import { compressImage, type ImageCompression } from '@/runtime/media/compress-image'
+import type { VideoCompression } from '@/runtime/media/compress-video'
+import { pickFiles } from '@/runtime/media/pick'
+import { videoInfo } from '@/runtime/media/video-info'
+import { pageLink } from '@/runtime/pages'
+import { $videoImage } from '@/services/config/image'
+import { $checkPermission } from '@/services/device/permission'
+import { $choiceAction, $doing, $done } from '@/services/dialogs/dialogs'
+import { $goto } from '@/services/links/goto'
+import { $downloadSaveImage } from './download'
+
+export type MediaSource = 'album' | 'camera'
+
+const isOnly = (sources: MediaSource[], source: MediaSource) => sources.every((each) => each === source)
+
+/** Asks where to take it from; closing the sheet means the album. */
+const askSource = async (lines: string[]): Promise<MediaSource[]> => ((await $choiceAction(lines)) === 1 ? ['camera'] : ['album'])
+
+export interface ImageChoice {
+  /** at most this many, 1 unless given */
+  count?: number
+  /** asked for unless given */
+  sourceType?: MediaSource[]
+  sizeType?: 'original' | 'compressed'
+  compress?: ImageCompression
+}
+
+export interface ChosenImages {
+  errMsg: string
+  /** local addresses, for `<img>` and for uploads */
+  tempFilePaths: string[]
+  /** the one picture, for a count of 1 */
+  path: string
+  /** all of them, for any other count */
+  paths: string[]
+}
+
+/** Lets the user pick pictures or take one. Nothing when there is none in the end. */
+export async function $chooseImages({ count = 1, sourceType, sizeType, compress }: ImageChoice = {}): Promise<ChosenImages | undefined> {
+  const sources = sourceType?.length ? sourceType : await askSource(['从相册选择', '拍照'])
+  const onlyCamera = isOnly(sources, 'camera')
+  if (!(await $checkPermission(onlyCamera ? 'camera' : 'photo'))) return
+  const files = await pickFiles({ kind: 'image', count, camera: onlyCamera ? 'back' : undefined })
+  if (!files.length) return
+
+  const compression = compress ?? (sizeType === 'compressed' ? {} : undefined)
+  const paths: string[] = []
+  for (const file of files) paths.push(keepFile(compression ? await smaller(file, compression) : file))
+  return { errMsg: 'chooseImage:ok', tempFilePaths: paths, path: paths[0]!, paths }
+}
+
+/** A picture that cannot be made smaller is used as it is. */
+async function smaller(file: File, compression: ImageCompression): Promise<File> {
+  try {
+    return await compressImage(file, compression)
+  } catch (error) {
+    console.warn('a picture stays uncompressed', error)
+    return file
+  }
+}
+
+export interface VideoChoice {
+  /** asked for unless given */
+  sourceType?: MediaSource[]
+  camera?: 'back' | 'front'
+  /** applied to large videos */
+  compress?: VideoCompression
+}
+
+export interface ChosenVideo {
+  errMsg: string
+  /** local address */
+  tempFilePath: string
+  /** bytes, as it was picked */
+  size: number
+  /** bytes, where it was made smaller */
+  newsize?: number
+  /** seconds */
+  duration: number
+  width: number
+  height: number
+}
+
+/** bytes; smaller videos are not worth the wait */
+const LARGE_VIDEO = 10_485_760
+
+/** Lets the user pick a video or record one. Nothing when there is none in the end. */
+export async function $chooseVideo({ sourceType, camera = 'back', compress }: VideoChoice = {}): Promise<ChosenVideo | undefined> {
+  const sources = sourceType?.length ? sourceType : await askSource(['从相册选择视频', '录制视频'])
+  if (!(await $checkPermission(isOnly(sources, 'album') ? 'file' : 'video'))) return
+  const [file] = await pickFiles({ kind: 'video', count: 1, camera: isOnly(sources, 'camera') ? camera : undefined })
+  if (!file) return
+  const small = compress && file.size > LARGE_VIDEO ? await smallerVideo(file, compress) : undefined
+  const tempFilePath = keepFile(small ?? file)
+  return { errMsg: 'chooseVideo:ok', tempFilePath, size: file.size, newsize: small?.size, ...(await videoInfo(tempFilePath)) }
+}
+
+async function smallerVideo(file: File, compression: VideoCompression): Promise<File | undefined> {
+  $doing()
+  try {
+    const { compressVideo } = await import('@/runtime/media/compress-video')
+    return await compressVideo(file, compression)
+  } catch (error) {
+    console.warn('a video stays uncompressed', error)
+  } finally {
+    $done()
+  }
+}
+
+/** Shows pictures on the whole screen, the one at `index` first. A long press offers to save the pressed one. */
+export async function $viewImage(images: string | string[] | null | undefined, index = 0): Promise<void> {
+  const list = [images ?? []].flat().filter(Boolean)
+  if (!list.length) return
+  const { previewImages } = await import('@/runtime/media/preview-images')
+  await previewImages({ images: list, index: Math.min(Math.max(0, Number(index) || 0), list.length - 1), onLongPress: offerSave })
+}
+
+/** Asks whether to save a picture to the phone. */
+export async function offerSave(image: string): Promise<void> {
+  if ((await $choiceAction(['保存图片'], '#000')) === 0) await $downloadSaveImage(image)
+}
+
+/** Shows the picture that stands for a video. */
+export const $getViewVideoImage = (video: string): Promise<void> => $viewImage($videoImage(video))
+
+/** Plays a video on a page of its own. */
+export const $viewVideo = (video: string): void => void $goto(pageLink('/pages/utils/video-play', { url: video }))

@@ -1,0 +1,82 @@
+import { navigateTo, pageLink, redirectTo } from '@/runtime/pages'
+import { $apiurl, DEFAULT_APIURL, REGIONAL_WEB_HOST } from '@/services/config/config'
+import { $base64 } from '@/services/format/encode'
+import { $selectData } from './select'
+
+/** Links of the old mall carry their query behind "#". */
+function mallLink(text: string): string {
+  let link = text.replace('/#', '/?')
+  if (!link.includes('?')) link += '?'
+  link = link.replace('#', '&')
+  return `/pages/mall/index${link.slice(link.indexOf('?'))}`.replace('?&', '?').replace('&&', '&')
+}
+
+const hasDigit = (text: string) => /\d/.test(text)
+const digits = (text: string) => text.replace(/\D/g, '')
+const isPage = (text: string) => text.includes('/pages/')
+// other hosts have news of their own
+const isNews = (text: string) => text.includes('/news/') && !text.includes('/pages/news/') && !/^https?:\/\//.test(text)
+const isCoupon = (text: string) => !isPage(text) && text.includes('/me/coupon/') && !text.includes('promotion')
+
+/** Each rule works on what the rules before it left. */
+const rules: [test: (text: string) => boolean, becomes: (text: string) => string][] = [
+  [(t) => t.startsWith('/mall/'), mallLink],
+  [(t) => t.indexOf('B.gotoBigUser') > 0, () => '/shop/?topclassifyid=100'],
+  [(t) => t.includes('/me/bigorder/'), () => '/pages/me/order/biglist'],
+  [(t) => !isPage(t) && t.includes('/me/order/') && hasDigit(t), (t) => `/pages/me/order/detail?id=${digits(t)}`],
+  [(t) => isNews(t) && hasDigit(t), (t) => `/pages/news/detail?id=${digits(t)}`],
+  [isNews, () => '/pages/news/list'],
+  [(t) => t.includes('login.html') && !t.includes('/xadmin/'), () => '/pages/other/login'],
+  [(t) => t.includes('me/shopcart.html'), () => '/pages/mall/shopcart'],
+  [(t) => isCoupon(t) && hasDigit(t), (t) => `/pages/me/coupon/usercoupondetail?id=${digits(t)}`],
+  [isCoupon, () => '/pages/me/coupon/list'],
+  [(t) => !isPage(t) && t.includes('/couponpromotion/') && hasDigit(t), (t) => `/pages/me/coupon/couponpromotedetail?id=${digits(t)}`],
+  [(t) => t.includes('level.html'), () => '/pages/me/vip'],
+  [(t) => t.includes('helps.html'), () => '/pages/other/help'],
+  [(t) => t.includes('/seckill/'), () => '/pages/mall/seckill'],
+  [(t) => t.includes('/workorder/0/edit/'), () => '/pages/me/workorder/create'],
+  [(t) => t.includes('/me/money/'), () => '/pages/me/wallet'],
+  [(t) => t === '/me/', () => '/pages/home/me'],
+  [(t) => t === '/', () => '/pages/home/home'],
+]
+
+const LOCAL_SERVER = /^http:\/\/(?:172\.16\.|127\.0\.)[^/]*/
+
+function withoutOwnHost(text: string): string {
+  for (const server of [DEFAULT_APIURL, $apiurl]) {
+    if (text === server || text.startsWith(`${server}/`)) return text.slice(server.length) || '/'
+  }
+  return text.replace(LOCAL_SERVER, '')
+}
+
+/** Turns an address of the marketplace's web site into the client's own page; any other text stays. */
+export function $swtichWebUrl(address: string): string {
+  if (isRegional(address)) return address
+  return rules.reduce((text, [test, becomes]) => (test(text) ? becomes(text) : text), withoutOwnHost(address))
+}
+
+export const isRegional = (address: string): boolean => !!REGIONAL_WEB_HOST && address.startsWith(REGIONAL_WEB_HOST)
+
+export interface WebPage {
+  /** an address, or a path on the application server that begins with "/" */
+  url: string
+  title?: string
+  /** takes the place of the current page */
+  redirect?: boolean
+  /** the whole screen, without a title bar */
+  full?: boolean
+}
+
+function hostPage({ url, title = '', full }: WebPage): string {
+  const address = url.includes('://') ? url : $apiurl + url
+  return pageLink(full ? '/pages/utils/web' : '/pages/home/web', { urlb64: $base64.encode(address), title })
+}
+
+/** Shows a web address inside the app. */
+export function $openWeb(page: WebPage): void {
+  const open = page.redirect ? redirectTo : navigateTo
+  open(hostPage(page)).catch((error: Error) => console.warn(error.message))
+}
+
+/** The same, and waits until the user leaves it. */
+export const $visitWeb = (page: WebPage): Promise<unknown> => $selectData(hostPage(page))

@@ -1,0 +1,40 @@
+import { isOutlived, heldByPage } from '@/runtime/pages'
+import type { MenuAction } from '@/types/kit/menu-action'
+
+export interface PromptOptions {
+  title?: string
+  /** what the field holds at first */
+  text?: string
+  /** keyboard of the one-line field */
+  type?: 'text' | 'number' | 'decimal'
+  placeholder?: string
+  singleLine?: boolean
+  height?: string
+  maxlength?: number
+  buttons?: MenuAction[]
+}
+
+export interface FormOptions {
+  /** descriptions of the fields, as `qx-form` takes them */
+  fields?: object[]
+  data?: Record<string, any>
+  title?: string
+}
+
+/** Asks for a text, through the page's `qx-prompt`; null when the user cancels. */
+export async function $prompt(options: PromptOptions = {}): Promise<string | null> {
+  if (isOutlived()) return null
+  return needed<{ open(options: PromptOptions): Promise<string | null> }>('prompt', 'qx-prompt').open(options)
+}
+
+/** Lets the user fill in a few fields, through the page's `qx-form-dialog`; nothing when the user cancels. */
+export async function $form<T = Record<string, any>>(options: FormOptions): Promise<T | null | undefined> {
+  if (isOutlived()) return null
+  return needed<{ show(options: FormOptions): Promise<T | null | undefined> }>('formdialog', 'qx-form-dialog').show(options)
+}
+
+function needed<T>(name: string, tag: string): T {
+  const component = heldByPage<T>(name)
+  if (!component) throw new Error(`未注入组件 <${tag} ref="${name}" />`)
+  return component
+}

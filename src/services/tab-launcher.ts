@@ -1,8 +1,0 @@
-import { ENTRY_PAGE } from '@/pages'
-import { motion, onShow, switchTab } from '@/runtime/pages'
-import { $goto } from './goto'
-
-/** A tab without content of its own: a tap on it opens a page, and the way back from that page leads to the home tab. */
-export function useTabLauncher(target: string): void {
-  onShow(() => void (motion.value === 'back' ? switchTab(ENTRY_PAGE) : $goto(target)))
-}

@@ -1,0 +1,35 @@
+import { heldByPage } from '@/runtime/pages'
+import { $callapi } from '@/services/api/api'
+import { $toast } from '@/services/dialogs/dialogs'
+import { useUserStore } from '@/store/user'
+import type { LoginResult } from '@/types/account/login.api'
+import type { User } from '@/types/account/user'
+import type { ApiResult } from '@/types/contract'
+import { $loadUserInfo } from './user'
+
+export type LoginReply = ApiResult<LoginResult> | null | undefined
+
+/** Whether the agreement is accepted; the user is told where not. */
+export function isAgreed(agreed: boolean): boolean {
+  if (!agreed) void $toast('请先同意登录协议')
+  return agreed
+}
+
+/** Asks to sign in with the password, after the page's `qx-human-verify` has asked for the digits of a picture. */
+export async function loginByPassword(username: string, password: string, agreed: boolean): Promise<LoginReply> {
+  if (!username || !password) return void $toast('必须输入手机号和密码')
+  if (!isAgreed(agreed)) return
+  const verify = await heldByPage<{ getVerifyData(): Promise<string | null> }>('humanverify')?.getVerifyData()
+  if (!verify) return
+  return $callapi('user/login', { username, verify, password })
+}
+
+/** Puts the user who has signed in into the store; null when nobody has. */
+export async function takeLogin(reply: LoginReply): Promise<User | null> {
+  const user = reply?.data?.userinfo
+  if (user?.id) {
+    useUserStore().SET_USER(user)
+    return user
+  }
+  return reply?.data && !reply.code ? $loadUserInfo(true) : null
+}

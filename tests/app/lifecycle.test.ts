@@ -1,0 +1,122 @@
+import { createHash } from 'node:crypto'
+import { expect, test, type Device } from '../support/device'
+
+interface BusClient {
+  cid: number
+  attached: Record<string, unknown>
+}
+const busClients = (device: Device) => device.steer<BusClient[]>('busClients')
+
+test('notices open their links on a signed-in phone, also after its connection was cut', async ({ device }) => {
+  await device.steer('signIn', 'buyer')
+  await device.open('/pages/news/list')
+  await expect
+    .poll(async () => (await busClients(device))[0]?.attached)
+    .toMatchObject({ user_id: 1, version: '6.0.1', platform: 'app-plus' })
+  const [before] = await busClients(device)
+  expect(await device.calls('user/registerClient')).toHaveLength(1)
+
+  await device.steer('notice', { type: 'link', link: '/pages/news/detail?id=5', title: '到货' })
+  await expect(device.title).toHaveText('新闻资讯')
+
+  await device.steer('cutBus')
+  await expect.poll(() => busClients(device), { timeout: 10_000 }).toEqual([{ cid: expect.any(Number), attached: before!.attached }])
+  await device.steer('notice', { type: 'link', link: '/pages/news/list' })
+  await expect(device.title).toHaveText('新闻公告')
+})
+
+test('a visitor has no connection and is asked nothing; a launch link opens its page once', async ({ device }) => {
+  const { page, top } = device
+  await page.goto(`/?_ruid=77&launch=${encodeURIComponent('web+vandoro://pages/news/detail?id=3')}#/pages/news/list`)
+  await expect(device.title).toHaveText('新闻资讯')
+  await expect(page).toHaveURL(/\/\?_ruid=77#\/pages\/news\/detail\?id=3$/)
+  expect((await device.calls('user/setPromoteUser')).map(({ request }) => request.ruid)).toEqual(['77'])
+  await top.getByLabel('返回').click()
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await page.waitForTimeout(400)
+  await expect(device.title).toHaveText('新闻公告')
+  expect(await busClients(device)).toEqual([])
+  expect(await device.calls('user/registerClient')).toEqual([])
+})
+
+test('more than six hours after the last look the app starts anew, earlier it does not', async ({ device }) => {
+  const { page } = device
+  await page.clock.install({ time: new Date('2026-03-01T08:00:00') })
+  await device.open('/pages/news/list')
+  await expect(device.title).toHaveText('新闻公告')
+  await page.clock.runFor(100)
+  const comeBack = async (time: string) => {
+    await page.clock.setSystemTime(new Date(time))
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  }
+  await comeBack('2026-03-01T13:59:59')
+  await expect(device.title).toHaveText('新闻公告')
+  await comeBack('2026-03-01T20:00:01')
+  await expect(page).toHaveURL(/#\/pages\/home\/home$/)
+})
+
+test.describe('an iPhone', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148 Safari/604.1' })
+
+  test('starts anew when its network is back, once a day', async ({ device }) => {
+    const { page } = device
+    const loseNetwork = async () => {
+      await page.context().setOffline(true)
+      await page.context().setOffline(false)
+    }
+    await device.open('/pages/news/list')
+    await expect.poll(() => device.calls('user/getUserInfo')).toHaveLength(1)
+    await loseNetwork()
+    await expect(page).toHaveURL(/#\/pages\/home\/home$/)
+    await expect.poll(() => device.calls('user/getUserInfo')).toHaveLength(2)
+    await device.open('/pages/news/list')
+    await expect(device.title).toHaveText('新闻公告')
+    await loseNetwork()
+    await page.waitForTimeout(500)
+    await expect(device.title).toHaveText('新闻公告')
+  })
+})
+
+test.describe('a newer version', () => {
+  const apk = Buffer.from('a full package')
+  const digest = createHash('sha256').update(apk).digest('hex')
+  const launchWith = async (device: Device, release: object) => {
+    await device.page.clock.install()
+    await device.page.route('**/vandoro.apk', (route) => route.fulfill({ body: apk }))
+    await device.steer('release', { version: '6.0.10', explain: '新增行情曲线', url: 'https://example.com/app', ...release })
+    await device.open('/pages/news/list')
+    await expect(device.title).toHaveText('新闻公告')
+    await device.page.clock.runFor(5200)
+  }
+
+  test('as a full package is downloaded when it is genuine', async ({ device }) => {
+    const { page } = device
+    await launchWith(device, { apk: './vandoro.apk', wgt: './patch.wgt', digest })
+    await expect(page.getByText('发现新版本 6.0.10')).toBeVisible()
+    const download = page.waitForEvent('download')
+    await page.getByRole('button', { name: '确定' }).click()
+    expect((await download).suggestedFilename()).toBe('vandoro-6.0.10.apk')
+  })
+
+  test('as a full package with another digest is refused', async ({ device }) => {
+    const { page } = device
+    await launchWith(device, { apk: './vandoro.apk', digest: digest.replace(/^./, 'x') })
+    await page.getByRole('button', { name: '确定' }).click()
+    await expect(page.getByText('安装APK失败是否手动下载?')).toBeVisible()
+  })
+
+  test('as a patch starts the app anew', async ({ device }) => {
+    const { page } = device
+    await launchWith(device, { wgt: './patch.wgt' })
+    await page.getByRole('button', { name: '确定' }).click()
+    await expect(page.getByText('安装更新成功，是否重启应用？')).toBeVisible()
+    await page.getByRole('button', { name: '确定' }).click()
+    await expect(page).toHaveURL(/#\/pages\/home\/home$/)
+  })
+
+  test('that is the own one or an older one is none', async ({ device }) => {
+    await launchWith(device, { version: '6.0.1' })
+    await expect.poll(() => device.calls('pre/checkUpdateV2')).toHaveLength(1)
+    await expect(device.page.getByText('发现新版本')).toBeHidden()
+  })
+})

@@ -1,0 +1,127 @@
+import { expect, test, type Device } from '../support/device'
+
+const HALL = '/pages/mall/index'
+const API = 'mall/getMallProducts'
+
+const row = ({ top }: Device) => top.getByLabel('筛选与排序')
+const last = async (device: Device) => (await device.calls(API)).at(-1)!.request
+const names = (device: Device) => device.top.locator('[data-goods] h3').allTextContents()
+const settled = (device: Device) => expect(device.top.locator('[aria-busy="false"] [data-goods]').first()).toBeVisible()
+
+test('category, grade, order and filter narrow the list together, and stand in the row', async ({ device }) => {
+  const { top, page } = device
+  await device.open(HALL)
+  await settled(device)
+  expect(await device.calls(API)).toHaveLength(1)
+  expect(await last(device)).toMatchObject({ whid: '', keyword: '', orderby: '', uwhids: '' })
+
+  await top.getByLabel('分类', { exact: true }).getByRole('button', { name: '玫瑰' }).click()
+  await expect(top.getByLabel('规格').getByRole('button', { name: '20枝' })).toHaveAttribute('aria-pressed', 'true')
+  await row(device).getByRole('button', { name: '等级' }).click()
+  await page.getByRole('button', { name: 'BC', exact: true }).click()
+  for (const [label, key, shown] of [
+    ['价格由低到高', 'price', '价格'],
+    ['价格由低到高', '-price', '价格'],
+    ['价格由高到低', '', '排序'],
+  ] as const) {
+    await row(device).getByRole('button', { name: /排序/ }).click()
+    await page.getByRole('button', { name: label }).click()
+    await expect(row(device)).toContainText(shown)
+    await expect
+      .poll(() => last(device))
+      .toMatchObject({ orderby: key, q__classify_id__in: '1', attribute__norm_id__in: 1, q__attribute__level_id__in: ['2', '3'] })
+  }
+
+  await row(device).getByRole('button', { name: '筛选' }).click()
+  await page.getByRole('button', { name: '白色' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await settled(device)
+  await expect
+    .poll(async () => new Set(await names(device)).size && (await names(device)).every((name) => name.includes('雪山')))
+    .toBe(true)
+  await row(device).getByRole('button', { name: '筛选' }).click()
+  await expect(page.getByRole('button', { name: '白色' })).toHaveAttribute('aria-pressed', 'true')
+  expect(await device.calls('mall/getProductsDataDic')).toHaveLength(1)
+})
+
+test('a link to a category asks once, and again with its first packing; letting that go keeps it gone', async ({ device }) => {
+  await device.open(`${HALL}?classifyid=2&whid=3`)
+  const norm = device.top.getByLabel('规格').getByRole('button', { name: '10枝' })
+  await expect(norm).toHaveAttribute('aria-pressed', 'true')
+  await settled(device)
+  expect(await device.calls(API)).toHaveLength(2)
+  await norm.click()
+  await expect(norm).toHaveAttribute('aria-pressed', 'false')
+  await settled(device)
+  expect(await device.calls(API)).toHaveLength(3)
+  expect(await last(device)).not.toHaveProperty('attribute__norm_id__in')
+  expect(await device.page.evaluate(() => localStorage.getItem('vandrlockwhid'))).toBe('"3"')
+})
+
+test('a variety shows its figures, and weighs what the chosen grade weighs', async ({ device }) => {
+  const weight = [
+    [1, 0.8],
+    [6, 1.2],
+    [7, 1.5],
+  ].map(([level, kg]) => ({ level, weight: kg }))
+  await device.steer('bend', {
+    api: 'mall/getMallPProductStats',
+    reply: { code: 0, data: { market: { tprice: 10, dprice: -0.5, yprice: 0 }, weight } },
+  })
+  await device.open(`${HALL}?keyword=PP101`)
+  const { top, page } = device
+  await expect(top.getByText('估重：0.8~1.5kg/扎')).toBeVisible()
+  await expect(top.getByLabel('行情')).toHaveText(/^10\.00\s*-0\.50$/)
+  for (const [grade, text] of [
+    ['其他', '估重：1.2~1.5kg/扎'],
+    ['A', '估重：0.8kg/扎'],
+  ] as const) {
+    await row(device).getByRole('button', { name: /等级/ }).click()
+    await page.getByRole('button', { name: grade, exact: true }).click()
+    await expect(top.getByText(text)).toBeVisible()
+  }
+})
+
+test('an old list never stands under a new choice that could not be loaded', async ({ device }) => {
+  await device.open(HALL)
+  await settled(device)
+  await device.steer('bend', { api: API, reply: { code: 1, msg: '系统繁忙' }, times: 1 })
+  await row(device).getByRole('button', { name: '优品' }).click()
+  await expect(device.top.getByRole('alert')).toContainText('系统繁忙')
+  await expect(device.top.locator('[data-goods]')).toHaveCount(0)
+  await device.top.getByRole('button', { name: '重新加载' }).click()
+  await settled(device)
+})
+
+test('replies that lack everything leave the page usable', async ({ device }) => {
+  for (const data of [{}, { items: null, classfiy: {}, pproduct: {}, pproducts: 'x', cnorms: null }, null]) {
+    await device.steer('bend', { api: API, reply: { code: 0, data }, times: 1 })
+    await device.open(`${HALL}?recid=${String(data && Object.keys(data).length)}`)
+    await expect(row(device)).toBeVisible()
+  }
+})
+
+test('the chooser of sub-stations leads to the hall', async ({ device }) => {
+  const { top, page } = device
+  await device.open('/pages/mall/warehouse')
+  await top.getByRole('button', { name: '全部' }).click()
+  await page.getByText('成都市').click()
+  await expect(top.getByRole('button', { name: '武汉分站' })).toHaveCount(0)
+  await top.getByRole('button', { name: '成都分站' }).click()
+  await expect(page).toHaveURL(/mall\/index\?whid=2/)
+})
+
+test('the underline of a tab strip follows a drag towards the next tab', async ({ device }) => {
+  await device.open('/pages/utils/test?show=tabbar')
+  const { top } = device
+  const line = top.locator('.line')
+  const width = async () => (await line.boundingBox())!.width
+  const before = await width()
+  const next = (await top.getByRole('tab', { name: '动态' }).boundingBox())!.width
+  await top.getByLabel('拖动').fill('375')
+  await expect.poll(async () => Math.abs(Math.round((await width()) - before - next))).toBe(0)
+  await top.getByRole('tab', { name: '店铺介绍' }).click()
+  await expect(top.getByLabel('当前')).toHaveText('2')
+  await top.getByText('其他').click()
+  await expect(top.getByLabel('当前')).toHaveText('2')
+})

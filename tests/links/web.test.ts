@@ -1,0 +1,55 @@
+import { expect, test, type Device } from '../support/device'
+
+const host = (path: string, page = '/pages/home/web') => `${page}?urlb64=${encodeURIComponent(Buffer.from(path).toString('base64'))}`
+
+/** Taps a link of the web page inside the app. */
+async function tapInside({ page }: Device, text: string): Promise<void> {
+  const inside = page.frames().find((frame) => frame !== page.mainFrame())!
+  await inside.getByRole('link', { name: text }).click()
+}
+
+test('a web page inside the app: its title, steps back in it, then out of it', async ({ device }) => {
+  await device.open('')
+  await device.open(host('/h5/market'))
+  await expect(device.title).toHaveText('斗南花市行情')
+  await tapInside(device, '交易规则')
+  await expect(device.title).toHaveText('交易规则')
+  await device.top.getByLabel('返回').click()
+  await expect(device.title).toHaveText('斗南花市行情')
+  await device.top.getByLabel('返回').click()
+  await expect(device.page).toHaveURL(/#\/pages\/home\/home$/)
+})
+
+test('the cross closes a web page whatever was opened in it, and nothing of it stays in the way back', async ({ device }) => {
+  await device.open('')
+  await device.open('/pages/news/list')
+  await device.open(host('/h5/market'))
+  await expect(device.title).toHaveText('斗南花市行情')
+  await tapInside(device, '交易规则')
+  await expect(device.title).toHaveText('交易规则')
+  await device.top.getByLabel('关闭').click()
+  await expect(device.title).toHaveText('新闻公告')
+  await expect(device.page).toHaveURL(/#\/pages\/news\/list$/)
+  await device.page.goBack()
+  await expect(device.page).toHaveURL(/#\/pages\/home\/home$/)
+})
+
+test('an address with a page of its own in the app opens that page', async ({ device }) => {
+  await device.open('')
+  await device.open(host('/h5/market'))
+  await expect(device.title).toHaveText('斗南花市行情')
+  await tapInside(device, '我的优惠券')
+  await expect(device.page).toHaveURL(/#\/pages\/me\/coupon\/list$/)
+  await device.page.goBack()
+  await expect(device.title).toHaveText('斗南花市行情')
+})
+
+for (const page of ['/pages/home/web', '/pages/utils/web']) {
+  test(`${page}: a web page that refuses to be shown inside the app can be opened in the browser`, async ({ device }) => {
+    await device.open(host('/h5/closed', page))
+    await expect(device.top.getByText('这个网页无法在应用内显示')).toBeVisible()
+    const opened = device.page.waitForEvent('popup')
+    await device.top.getByRole('button', { name: '用浏览器打开' }).last().click()
+    await expect((await opened).getByRole('heading')).toHaveText('内部页面')
+  })
+}
