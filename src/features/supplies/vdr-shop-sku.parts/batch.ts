@@ -4,12 +4,14 @@ import { asList } from '@/services/format/list'
 import { addMoney, multiplyMoney } from '@/services/format/money'
 import { $parseInt } from '@/services/format/number'
 import type { ShopSkuData, SkuRow } from '@/types/supplies/shop-product'
-import { leastOf, lessOfRow, limitText, moreOfRow, priceAt, typedForRow } from './quantity'
+import { leastOf, lessOfRow, limitText, moreOfRow, mostAt, priceAt, typedForRow } from './quantity'
 
 export interface BatchRow {
   sku: SkuRow
   quantity: number
   price: number
+  /** what stands in the field while it is typed in */
+  typed?: string
 }
 
 /** Every variant in a quantity of its own. */
@@ -20,6 +22,7 @@ export function useBatch({ product, sku }: ShopSkuData) {
   const total = computed(() => addMoney(...selection.value.map(({ price, quantity }) => multiplyMoney(price, quantity))))
 
   function set(row: BatchRow, quantity: number, why?: string): void {
+    row.typed = undefined
     row.quantity = quantity
     row.price = priceAt(product, row.sku.price, quantity)
     if (why) void $toast(why)
@@ -41,11 +44,25 @@ export function useBatch({ product, sku }: ShopSkuData) {
     return !why
   }
 
+  function type(row: BatchRow, text: string): void {
+    set(row, Math.max(0, $parseInt(text)))
+    row.typed = text
+  }
+
+  /** Brings a typed quantity into its bounds; tells whether it lay in them. */
+  function leave(row: BatchRow): boolean {
+    const wanted = row.quantity
+    const bounded = row.typed === undefined ? wanted : typedForRow(product, wanted, row.sku)
+    const why = bounded < wanted ? mostAt(product, row.sku.stock)[1] : bounded > wanted ? `起购量为${leastOf(product)}件` : ''
+    set(row, bounded, why)
+    return !why
+  }
+
   return {
-    ...{ rows, focused, selection, total, setAll },
+    ...{ rows, focused, selection, total, setAll, type, leave },
+    check: () => rows.map(leave).every(Boolean),
     less: (row: BatchRow) => set(row, lessOfRow(product, row.quantity)),
     more: (row: BatchRow) => set(row, ...moreOfRow(product, row.quantity, row.sku)),
-    type: (row: BatchRow, text: string) => set(row, typedForRow(product, Math.max(0, $parseInt(text)), row.sku)),
     focus: (at: number) => (focused.value = focused.value === at ? undefined : at),
   }
 }

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { $parseInt } from '@/services/format/number'
@@ -13,6 +13,9 @@ export function useSingle({ product, sku, attr }: ShopSkuData) {
   const rows = asList(sku)
   const dimensions = shallowRef(dimensionsOf({ product, sku, attr }))
   const quantity = ref(leastOf(product) || 1)
+  /** what stands in the field while it is typed in */
+  const typed = ref<string>()
+  let timer: ReturnType<typeof setTimeout> | undefined
 
   const chosen = computed(() => {
     const matching = matchingRows(rows, dimensions.value)
@@ -23,29 +26,38 @@ export function useSingle({ product, sku, attr }: ShopSkuData) {
   const price = computed(() => priceAt(product, listPrice.value, quantity.value))
 
   function take([next, why]: [number, string?]): void {
+    clearTimeout(timer)
+    typed.value = undefined
     quantity.value = next
     if (why) void $toast(why)
   }
 
-  /** Brings what was typed, or a tier that was tapped, down to what can be bought. */
-  function fit(wanted: number, refused: number): void {
+  function takeTier(tier: number): void {
     const [most, why] = mostAt(product, stock.value)
-    take(wanted > most ? [refused, why] : [wanted])
+    take($parseInt(tier) > most ? [quantity.value, why] : [$parseInt(tier)])
   }
 
-  let timer: ReturnType<typeof setTimeout> | undefined
-  function type(text: string): void {
-    quantity.value = $parseInt(text)
-    clearTimeout(timer)
-    timer = setTimeout(() => quantity.value >= leastOf(product) && fit(quantity.value, mostAt(product, stock.value)[0]), CHECKED_AFTER)
+  /** Tells whether the quantity could stay as it is. One below the least is left for the buyer to go on typing. */
+  function check(): boolean {
+    const wanted = quantity.value
+    const [most, why] = mostAt(product, stock.value)
+    if (wanted < leastOf(product) || wanted <= most) return true
+    take([most, why])
+    return false
   }
-  watch(quantity, () => clearTimeout(timer), { flush: 'sync' })
+
+  function type(text: string): void {
+    take([Math.max(0, $parseInt(text))])
+    typed.value = text
+    timer = setTimeout(check, CHECKED_AFTER)
+  }
+  onScopeDispose(() => clearTimeout(timer))
 
   return {
-    ...{ dimensions, quantity, chosen, stock, listPrice, price, type },
+    ...{ dimensions, quantity, typed, chosen, stock, listPrice, price, type, check, takeTier },
+    leave: () => (typed.value = undefined),
     less: () => take(less(product, quantity.value)),
     more: () => take(more(product, quantity.value, stock.value)),
-    takeTier: (tier: number) => fit($parseInt(tier), quantity.value),
     tap: (key: string, value: string) => (dimensions.value = tapValue(dimensions.value, rows, key, value)),
   }
 }

@@ -1,7 +1,11 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { ShopProduct, SkuRow } from '@/types/supplies/shop-product'
 import { dimensionsOf, matchingRows, tapValue } from './attribute-choice'
+import { useBatch } from './batch'
 import { less, lessOfRow, more, mostAt, moreOfRow, priceAt } from './quantity'
+import { useSingle } from './single'
+
+vi.mock('@/services/dialogs/dialogs', () => ({ $toast: vi.fn() }))
 
 const row = (color: string, size: string): SkuRow => ({ color, size, price: 1, stock: 9 })
 const rows = [row('red', 'L'), row('red', 'M'), row('blue', 'L')]
@@ -43,4 +47,20 @@ test('quantities stay between the least that is sold, the limit and the stock', 
   ])
   expect([moreOfRow(product(), 0, rows[0]!), moreOfRow(product(), 9, rows[0]!)]).toEqual([[5], [9, '库存不足']])
   expect([7, 5, 0].map((quantity) => lessOfRow(product(), quantity))).toEqual([6, 0, 0])
+})
+
+test('a number typed a moment ago is checked before it is sent', () => {
+  const single = useSingle({ product: product({ maxquantity: 15 }) })
+  single.type('40')
+  expect([single.check(), single.quantity.value, single.typed.value, single.check()]).toEqual([false, 15, undefined, true])
+})
+
+test('a row of the batch is summed as typed, and shows what it is brought down to', () => {
+  const batch = useBatch({ product: product(), sku: rows })
+  const first = batch.rows[0]!
+  for (const _time of [1, 2]) {
+    batch.type(first, '99')
+    expect(batch.total.value).toBe(99)
+    expect([batch.check(), first.typed ?? first.quantity, batch.total.value]).toEqual([false, 9, 9])
+  }
 })
