@@ -5,7 +5,17 @@ export interface MiniProgramLaunch {
   [key: string]: unknown
 }
 
+/** A card for a chat ("session") or the timeline: of a mini-program where one is named, else of a web link. */
+export interface WeChatShare {
+  scene: 'session' | 'timeline'
+  title: string
+  imageUrl: string
+  href: string
+  miniProgram?: MiniProgramLaunch & { webUrl: string }
+}
+
 export interface WeChat {
+  share(card: WeChatShare): void
   launchMiniProgram(launch: MiniProgramLaunch): void
   login(): Promise<{ code: string }>
 }

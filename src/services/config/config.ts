@@ -26,6 +26,11 @@ export const $logo = './static/images/logo.png'
 /** the logo where the server's pages and partners see it */
 export const $logow: string = settings.VITE_LOGO_URL || `${DEFAULT_APIURL}/static/images/logo.png`
 
+/** on the cards of what is shared without a picture of its own */
+export const SHARE_PICTURE: string = settings.VITE_SHARE_PICTURE || $logow
+/** of the customer service */
+export const HOTLINE: string = settings.VITE_HOTLINE || '4000000000'
+
 /** root address of the regional web site, with pages of its own */
 export const REGIONAL_WEB_HOST: string = settings.VITE_REGIONAL_WEB_HOST ?? ''
 /** serves pictures of QR codes */

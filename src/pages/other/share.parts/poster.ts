@@ -1,0 +1,45 @@
+import { reactive } from 'vue'
+import { $callapi } from '@/services/api/api'
+import { $apiurl } from '@/services/config/config'
+import { $queryParam } from '@/services/config/url'
+import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
+import { $getQRCodeUrl } from '@/services/links/wechat'
+import { useUserStore } from '@/store/user'
+import { posterFields, posterPage, webAddress, type CodeType, type Shared } from './shared'
+
+export type Poster = ReturnType<typeof usePoster>
+
+/** The poster that the server draws of what is shared; while it has an address, it is what the page shows. */
+export function usePoster(shared: Shared) {
+  const store = useUserStore()
+
+  async function codePicture(): Promise<string> {
+    if (poster.codetype === 'wxacode') {
+      $doing()
+      const reply = await $callapi('getWXAPageScene', { page: posterPage(shared) })
+      $done()
+      if (reply?.data?.codeimg) return reply.data.codeimg
+    }
+    return $getQRCodeUrl(webAddress(shared))
+  }
+
+  async function createPoster(codetype: CodeType = poster.codetype): Promise<void> {
+    poster.codetype = codetype
+    const code = await codePicture()
+    if (codetype !== poster.codetype) return
+    const address = `${$apiurl}/utils/genposter.jpeg?${$queryParam(posterFields(shared, codetype, code, store.user))}`
+    // a picture that is there already tells of no further load
+    if (address !== poster.posterurl) $doing('正在生成海报...')
+    poster.codeUrl = code
+    poster.posterurl = address
+  }
+
+  function onPosterError(): void {
+    $done()
+    void $toast('加载海报失败')
+    poster.posterurl = ''
+  }
+
+  const poster = reactive({ codetype: 'wxacode' as CodeType, posterurl: '', codeUrl: '' })
+  return { state: poster, createPoster, onPosterLoaded: () => $done(), onPosterError, close: () => (poster.posterurl = '') }
+}
