@@ -6,8 +6,9 @@ export const $base64 = {
     return btoa(bytes)
   },
   decode(text: string): string {
-    return new TextDecoder().decode(Uint8Array.from(atob(text), (char) => char.charCodeAt(0)))
+    return new TextDecoder().decode($base64.toBytes(text))
   },
+  toBytes: (text: string): Uint8Array<ArrayBuffer> => Uint8Array.from(atob(text), (char) => char.charCodeAt(0)),
 }
 
 const escapeUnit = (unit: string) => `\\u${unit.charCodeAt(0).toString(16).padStart(4, '0')}`

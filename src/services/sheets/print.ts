@@ -1,5 +1,6 @@
 import { isOutlived, heldByPage } from '@/runtime/pages'
 import { $toast } from '@/services/dialogs/dialogs'
+import type { PrintField, UsbPrinterEntry } from '@/types/print/print'
 
 /** What to print, with the settings that the user is asked for. */
 export interface PrintRequest {
@@ -13,8 +14,8 @@ export interface PrintRequest {
   param?: Record<string, unknown>
   content?: string
   encode?: string
-  fields?: object[]
-  usbDevices?: object[]
+  fields?: PrintField[]
+  usbDevices?: UsbPrinterEntry[]
 }
 
 export interface PrintResult {
@@ -24,7 +25,10 @@ export interface PrintResult {
   result?: unknown
 }
 
-/** Prints, through the page's print sheet; nothing when the user cancels. */
+/**
+ * Prints, through the `<qx-bleprint />` that the page holds; nothing when the user cancels. On the stand-in server the
+ * handler of `apiname` answers with `printData` of server/print/jobs; in tests see `printInCloud` of tests/support/hardware.
+ */
 export async function $bleprint(request: PrintRequest): Promise<PrintResult | undefined> {
   if (isOutlived()) return
   const sheet = heldByPage<{ readyPrint(request: PrintRequest): Promise<PrintResult | undefined> }>('bleprint')

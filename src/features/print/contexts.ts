@@ -1,0 +1,39 @@
+import { BluetoothLink } from '@/runtime/hardware/bluetooth'
+import { $callapi } from '@/services/api/api'
+import { $doPrint } from '@/services/device/usb'
+import type { UsbPrinterEntry } from '@/types/print/print'
+import { BleDevice, bleErrorDialog } from './ble-device'
+
+export const CLOUD = 'cloud:'
+export const USB = 'usb:'
+
+/** The way to one printer. `writeBytes` takes what the server prepared, and answers 0 when it was not delivered. */
+export interface DeviceContext {
+  writeBytes(data: string): Promise<number>
+}
+
+const cloudDevice = (pid: string): DeviceContext => ({
+  writeBytes: async (key) => ((await $callapi('user/printWithDataKey', { key, pid }))?.data ? key.length : 0),
+})
+
+const usbDevice = ({ ep, vid, pid }: UsbPrinterEntry): DeviceContext => ({
+  async writeBytes(data) {
+    const reply = await $doPrint({ endpoint: ep || 0, vendorId: vid || 0, productId: pid || 0, data, timeout: 3000 })
+    return reply && reply.data ? data.length : 0
+  },
+})
+
+/** A Bluetooth printer keeps its connection from one print to the next. */
+const deviceContextMap = new Map<string, BleDevice>()
+
+export async function createDeviceContext(deviceId: string, usbDevices: UsbPrinterEntry[]): Promise<DeviceContext | null> {
+  if (deviceId.startsWith(CLOUD)) return cloudDevice(deviceId.slice(CLOUD.length))
+  if (deviceId.startsWith(USB)) {
+    const entry = usbDevices.find(({ key }) => USB + key === deviceId)
+    if (entry) return usbDevice(entry)
+    await bleErrorDialog(`创建设备上下文失败:${deviceId}`)
+    return null
+  }
+  if (!deviceContextMap.has(deviceId)) deviceContextMap.set(deviceId, new BleDevice(new BluetoothLink(deviceId)))
+  return deviceContextMap.get(deviceId)!
+}

@@ -1,0 +1,34 @@
+import { withScreenOn } from '@/runtime/hardware/wake-lock'
+import { callAny } from '@/services/api/api'
+import { $doing } from '@/services/dialogs/dialogs'
+import type { PrintResult } from '@/services/sheets/print'
+import type { PrintData } from '@/types/print/print'
+import { createDeviceContext } from '../contexts'
+import type { FoundDevice } from '../manager'
+import { contentOf, valuesOf, type PrintJob } from './settings'
+
+const NOTHING = '无可打印内容'
+
+/** Has the server compose the print for that printer, and delivers it. Rejects with what the user is to be told. */
+export async function print(job: PrintJob, printer: FoundDevice): Promise<PrintResult> {
+  const vars = valuesOf(job.fields)
+  const text = contentOf(job)
+  if (!job.apiname && !text) throw new Error(NOTHING)
+
+  $doing('获取数据...')
+  const reply = await callAny(job.apiname || 'pre/getTextEncode', {
+    ...vars,
+    _blename: printer.name,
+    _bleid: printer.deviceId,
+    ...job.param,
+    ...(!job.apiname && { text, encode: job.encode }),
+  })
+  const { printed, data, result }: PrintData = reply?.data ?? {}
+  if (!printed) {
+    if (!data) throw new Error(NOTHING)
+    $doing('打印中...')
+    const context = await createDeviceContext(printer.deviceId, job.usbDevices)
+    if (!context || !(await withScreenOn(() => context.writeBytes(data)))) throw new Error('打印失败')
+  }
+  return { vars, ok: true, ...(result !== undefined && { result }) }
+}
