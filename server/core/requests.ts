@@ -13,7 +13,8 @@ const STEER = /^\/stand-in\/(\w+)$/
 /** Answers a request that is the application server's; false for any other. */
 export async function answer(request: IncomingMessage, response: ServerResponse): Promise<boolean> {
   const url = new URL(request.url ?? '/', `http://${request.headers.host ?? 'localhost'}`)
-  const api = API.exec(url.pathname)?.[1]
+  // a few calls are named by their whole path
+  const api = handlers.has(url.pathname) ? url.pathname : API.exec(url.pathname)?.[1]
   const steering = STEER.exec(url.pathname)?.[1]
   const file = files.find(([pattern]) => pattern.test(url.pathname))
   if (!api && !steering && !file) return false

@@ -10,7 +10,12 @@ const linkTo = (source: string, width: string, height: string) =>
   )
 
 test.each([
-  ['the entity of a quotation mark leaves its ";"', '他说&quot;好&quot;', '他说;好;'],
+  ['the entity of a quotation mark is decoded whole', '他说&quot;好&quot;', '他说"好"'],
+  [
+    'inside a tag it does not end the value',
+    '<p style="font-family:&quot;宋体&quot;">花</p>',
+    '<p style="font-family:&quot;宋体&quot;">花</p>',
+  ],
   [
     'a frame becomes a link of its size',
     '<iframe width="300" height="150" src="https://v.cn/1" allow></iframe>',

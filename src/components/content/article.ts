@@ -4,6 +4,8 @@ import type { News } from '@/types/news/news'
 /** stands for an embedded page; a tap on it opens that page */
 const PLACEHOLDER = new URL('./static/images/embedded.svg', document.baseURI).href
 
+/** inside a tag the entity is left to the browser: a quotation mark would end a value there */
+const TAG_OR_QUOTE = /<[^>]*>|&quot;?/g
 const FRAME = /<iframe.*?<\/iframe>/g
 
 /** The value as it is written, with its quotes. One that no blank follows is none. */
@@ -18,9 +20,9 @@ function frameAsLink(frame: string): string {
 }
 
 /** The body of a record as it is shown: embedded pages have become links to them. */
-export const articleBody = (news: News | null): string =>
+export const articleBody = (news: Pick<News, 'detail'> | null): string =>
   String(news?.detail ?? '')
-    .replaceAll('&quot', '')
+    .replace(TAG_OR_QUOTE, (found) => (found.startsWith('<') ? found : '"'))
     .replace(FRAME, frameAsLink)
 
 /** What others see of a record that is shared with them. */

@@ -3,7 +3,7 @@ import { $callapi } from '@/services/api/api'
 import { $toast } from '@/services/dialogs/dialogs'
 import { $share } from '@/services/sheets/share'
 import type { FlashSale, Product } from '@/types/product/product'
-import { collection, invite, repost } from './list-actions'
+import { collection, invite, repost, repostOfSupplier } from './list-actions'
 
 vi.mock('@/services/api/api', () => ({ $callapi: vi.fn() }))
 vi.mock('@/services/dialogs/dialogs', () => ({ $toast: vi.fn() }))
@@ -24,6 +24,8 @@ beforeEach(() => void vi.clearAllMocks())
 test('what is shared tells the price and leads to the goods', () => {
   repost(rose)
   expect(shared()).toMatchObject({ title: '卡罗拉A级 20枝 ￥10.5 ', content: ' ', path: '/pages/mall/detail?pid=3', model: 'Product' })
+  repostOfSupplier({ ...rose, supplier: { id: 1, name: '玫瑰园' } })
+  expect(shared().content).toBe('玫瑰园 卡罗拉A级 20枝 ￥10.5 ')
   invite({ ...rose, price: '10.5', addprice: '2', attribute_dict: { level: 'A', norm: '20枝' } } as unknown as FlashSale)
   expect(shared()).toMatchObject({ title: '卡罗拉A级 20枝 ￥12.5 ', path: '/pages/mall/seckill?id=3', model: 'SeckillProduct' })
   repost({ id: 8, name: '早市' }, 'live')

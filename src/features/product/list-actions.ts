@@ -10,7 +10,7 @@ import { toggleFavourite } from './favourite'
 
 /** Puts a product or a live room among the user's favourites, or takes it out again. */
 export async function collection(item: Parameters<typeof toggleFavourite>[0], model: FavouriteKind = 'product'): Promise<void> {
-  void $monitor({ content: `${item.iscollected ? '取消收藏' : '收藏'} ${model} ${item.id}` })
+  void $monitor({ content: `${item.iscollected ? '取消收藏' : '收藏'} ${model} ${item.id}`, id: item.id })
   await toggleFavourite(item, model)
 }
 
@@ -32,10 +32,15 @@ function shareRoom(room: AuctionRoom): void {
   $share({ title, content: title, imageUrl: room.firstimg, path: roomPath(room), objid: room.id, model: 'LiveRoom' })
 }
 
-function shareProduct(product: Product): void {
+const titleOf = (product: Product) => priced(product.name, attributeOf(product, 'level'), attributeOf(product, 'norm'), product.price)
+
+/** Shares a product with its supplier's name in place of its description. */
+export const repostOfSupplier = (product: Product): void => shareProduct(product, `${product.supplier?.name ?? ''} ${titleOf(product)}`)
+
+function shareProduct(product: Product, content = product.info || ' '): void {
   $share({
-    title: priced(product.name, attributeOf(product, 'level'), attributeOf(product, 'norm'), product.price),
-    content: product.info || ' ',
+    title: titleOf(product),
+    content,
     imageUrl: coverOf(product),
     path: `/pages/mall/detail?pid=${product.id}`,
     objid: product.id,

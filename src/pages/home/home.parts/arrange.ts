@@ -1,12 +1,6 @@
 import { asList } from '@/services/format/list'
 import type { Headline, HourSupplier, IndexData } from '@/types/home/home'
 
-const MENU_PAGE = 5
-
-export function pagesOf<T>(entries: T[], size = MENU_PAGE): T[][] {
-  return Array.from({ length: Math.ceil(entries.length / size) }, (_, page) => entries.slice(page * size, (page + 1) * size))
-}
-
 export type TickerLine = Headline & { type: 'notice' | 'news' }
 
 /** Notices and news by turns, a notice first; what is left of the longer list follows. */

@@ -1,24 +1,12 @@
 import { computed, ref, shallowRef, type ComputedRef, type Ref, type ShallowRef } from 'vue'
+import { PLACEHOLDERS, type TopTab } from '@/features/home/top-tab'
 import { asList } from '@/services/format/list'
 import { $monitor } from '@/services/monitor'
 import { $toTop } from '@/services/navigation/navigation'
 import type { IndexData } from '@/types/home/home'
 
-export interface TopTab {
-  tag?: string
-  title?: string
-  subTitle?: string
-}
-
 export const CLASSIFY: TopTab = { tag: 'classify', title: '分类', subTitle: '按类采购' }
 export const PROMOTE: TopTab = { tag: 'promote', title: '特惠', subTitle: '特价超值' }
-
-/** until the server has named the tabs */
-const PLACEHOLDERS: TopTab[] = [
-  { title: '特惠', subTitle: '特价超值' },
-  { title: '推荐', subTitle: '热销花材' },
-  { title: '秒杀', subTitle: '看花秒杀' },
-]
 
 interface TopTabs {
   topTabbarArr: ShallowRef<TopTab[]>

@@ -1,0 +1,41 @@
+import { computed, ref, type ComputedRef } from 'vue'
+import { getStorage, removeStorage, setStorage } from '@/runtime/storage'
+import { $callapi } from '@/services/api/api'
+import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
+import { oneAtATime } from '@/services/timing/one-at-a-time'
+import { useUserStore } from '@/store/user'
+import type { ReminderRequest } from '@/types/app/reminder.api'
+
+export interface Reminder extends Pick<ReminderRequest, 'key' | 'name' | 'link'> {
+  /** how the storage key of its mark begins */
+  mark: string
+  /** said when it has been set */
+  promise: string
+  /** for which that is said, ms */
+  duration: number
+}
+
+/** nobody hears when the storage changes */
+const changes = ref(0)
+
+/** A reminder that the server sends. The server cannot be asked whether it is set: the device keeps a mark for each user. */
+export function useReminder(reminder: () => Reminder): { isOn: ComputedRef<boolean>; toggle: () => Promise<void> } {
+  const store = useUserStore()
+  const markKey = computed(() => `${reminder().mark}${reminder().key}_uid_${store.user.id || ''}`)
+  const isOn = computed(() => changes.value >= 0 && getStorage(markKey.value) === reminder().key)
+
+  const toggle = oneAtATime(async () => {
+    const { key, name, link, promise, duration } = reminder()
+    const [wasOn, mark] = [isOn.value, markKey.value]
+    $doing()
+    const reply = await $callapi('/api/updateUserSubscribe', { key, name, link, status: wasOn ? -1 : 0, auto: 1 })
+    $done()
+    if (!reply || reply.code) return
+    if (wasOn) removeStorage(mark)
+    else setStorage(mark, key)
+    changes.value++
+    void $toast(wasOn ? '取消提醒成功' : promise, duration)
+  })
+
+  return { isOn, toggle }
+}
