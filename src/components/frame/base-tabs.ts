@@ -1,3 +1,5 @@
+import { MAIN_STATION_NAME } from '@/services/config/records'
+
 /** One item of the in-page tab bar: a word, its icons, and where it leads. */
 export interface BaseTab {
   text: string
@@ -12,7 +14,7 @@ export interface BaseTab {
 const looks = {
   分类: { icon: 'i-ph-squares-four', selected: 'i-ph-squares-four-fill' },
   集采分站: { icon: 'i-ph-storefront', selected: 'i-ph-storefront-fill' },
-  中心站: { icon: 'i-ph-warehouse', selected: 'i-ph-warehouse-fill' },
+  [MAIN_STATION_NAME]: { icon: 'i-ph-warehouse', selected: 'i-ph-warehouse-fill' },
   Tavimo: { icon: 'i-ph-play-circle', selected: 'i-ph-play-circle-fill' },
   首页: { icon: 'i-ph-house', selected: 'i-ph-house-fill' },
   采购单: { icon: 'i-ph-basket', selected: 'i-ph-basket-fill' },
@@ -26,7 +28,7 @@ export function baseTabs(supplies: boolean, locked: boolean): BaseTab[] {
   if (supplies) {
     return [
       item('分类', '/pages/home/placeorder'),
-      locked ? item('中心站', '/pages/mall/premall') : item('Tavimo', '/pages/social/index'),
+      locked ? item(MAIN_STATION_NAME, '/pages/mall/premall') : item('Tavimo', '/pages/social/index'),
       item('首页', '/pages/home/home'),
       item('采购单', '/pages/shop/shopcart'),
       item('我的', '/pages/home/me'),

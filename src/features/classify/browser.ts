@@ -69,7 +69,9 @@ export function useBrowser(whid: () => number | string | undefined) {
     colorid: color.value?.id,
   }))
 
-  watch([() => curClassify.value?.id, () => color.value?.id, whid, filterState], () => {
+  // one change for the watcher, whatever form the ids come in
+  const asked = () => JSON.stringify([String(curClassify.value?.id), color.value?.id, String(whid() ?? ''), filterState.value])
+  watch(asked, () => {
     if (!curClassify.value || isSame(curClassify.value, SUPPLIES)) return
     // what another category holds is no answer
     listing.reset()

@@ -35,3 +35,14 @@ test.each([
   expect(closedText(product({ starttime: '08:00', endtime: '18:30:00' }), now)).toBe(text)
   expect(closedText(product({ starttime: '早上', endtime: undefined }), now)).toBe('')
 })
+
+test('a window from the evening to the early morning is open on both sides of midnight', () => {
+  const night = product({ starttime: '20:00', endtime: '02:00' })
+  const texts = ['19:59', '23:30', '01:59', '02:01'].map((time) => closedText(night, new Date(`2026/03/02 ${time}:00`)))
+  expect(texts).toEqual(['即将开始', '', '', '即将开始'])
+  expect(closedText(product({ starttime: '', endtime: '' }))).toBe('')
+})
+
+test('goods without a least quantity begin at 1', () => {
+  expect(fitQuantity(product({ minquantity: 0 }), 0)).toBe(1)
+})

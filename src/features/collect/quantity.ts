@@ -11,13 +11,21 @@ export const bulkprice = ({ bulkset, sellprice }: CollectProduct, quantity: numb
 
 /** The nearest quantity that can be bought; 0 when there is less than one has to take. */
 export function fitQuantity(product: CollectProduct, quantity: number): number {
-  const [stock, least] = [$parseInt(product.stock), $parseInt(product.minquantity)]
+  const [stock, least] = [$parseInt(product.stock), Math.max(1, $parseInt(product.minquantity))]
   return least > stock ? 0 : Math.max(least, Math.min(quantity, stock))
+}
+
+/** A time of day in seconds; NaN for what is none. */
+function secondsOf(time: unknown): number {
+  const [, hours, minutes, seconds = 0] = /^\s*(\d\d?):(\d\d?)(?::(\d\d?))?\s*$/.exec(String(time)) ?? []
+  return Number(hours) * 3600 + Number(minutes) * 60 + Number(seconds)
 }
 
 /** Why nothing can be bought at this hour; "" when it can. A time that cannot be read bars nobody. */
 export function closedText({ starttime, endtime }: CollectProduct, now = new Date()): string {
-  const today = (time: string | undefined) => new Date(`${formatDate(now, 'yyyy/MM/dd')} ${time}`)
-  if (now < today(starttime)) return '即将开始'
-  return now > today(endtime) ? '该集采已经结束了' : ''
+  const [start, end, present] = [secondsOf(starttime), secondsOf(endtime), secondsOf(formatDate(now, 'hh:mm:ss'))]
+  // a window that crosses midnight is closed between its end and its next start
+  if (end < start) return present > end && present < start ? '即将开始' : ''
+  if (present < start) return '即将开始'
+  return present > end ? '该集采已经结束了' : ''
 }

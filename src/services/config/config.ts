@@ -31,10 +31,20 @@ export const SHARE_PICTURE: string = settings.VITE_SHARE_PICTURE || $logow
 /** of the customer service */
 export const HOTLINE: string = settings.VITE_HOTLINE || '4000000000'
 
+/** customer service, until the server names a number */
+export const SERVICE_PHONE: string = settings.VITE_SERVICE_PHONE || '4000000000'
+
 /** root address of the regional web site, with pages of its own */
 export const REGIONAL_WEB_HOST: string = settings.VITE_REGIONAL_WEB_HOST ?? ''
 /** serves pictures of QR codes */
 export const QRCODE_HOST: string = settings.VITE_QRCODE_HOST || DEFAULT_APIURL
+
+/** Where maps get their tiles, which are drawn in GCJ-02, and whom they have to name for them. */
+export const MAP_TILES: string = settings.VITE_MAP_TILES || `${DEFAULT_APIURL}/tiles/{z}/{x}/{y}.svg`
+export const MAP_CREDIT: string = settings.VITE_MAP_CREDIT ?? ''
+const [longitude, latitude] = String(settings.VITE_MAP_CENTER || '104.0657,30.6595').split(',')
+/** where a map opens that has been given no place */
+export const MAP_CENTER = { longitude: Number(longitude), latitude: Number(latitude) }
 
 /** Whether an address lies on the application server: the same origin, never just the same beginning. */
 export function isOwnServer(address: string): boolean {

@@ -9,7 +9,7 @@ const SEND = 'send'
 interface Asking {
   askCode: () => Promise<string | null>
   /** makes the call that pays */
-  pay: <R>(call: () => Promise<R>) => Promise<R>
+  pay: <R extends { code?: number } | null>(call: () => Promise<R>) => Promise<R>
   /** nobody waits for the payment any more */
   isOver: () => boolean
 }

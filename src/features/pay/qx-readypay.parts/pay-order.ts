@@ -21,25 +21,32 @@ export interface CardDialogs {
   close(): void
 }
 
-/** Pays orders for the request that waits; `onBegun` hears that one goes on outside, with what the user has to know. */
+/** Pays orders for the request that waits; `onBegun` hears that one may go on outside, with what the user has to know. */
 export function useOrderPayment(request: ReturnType<typeof usePayRequest>, cards: () => CardDialogs, onBegun: (note: string) => void) {
   let sending: PayRequest | undefined
-  const look = () => busy(() => request.check('order'))
 
-  /** Makes a call with which the server pays. An answer that got lost may have been "paid". */
-  async function send<R>(mine: PayRequest, call: () => Promise<R>): Promise<R> {
+  async function holdSheet<R>(mine: PayRequest, work: () => Promise<R>): Promise<R> {
     sending = mine
-    const reply = await busy(call)
-    if (!reply) await look()
+    const result = await work()
     if (sending === mine) sending = undefined
-    return reply
+    return result
   }
+
+  /** Makes a call with which the server pays. An answer that got lost, or a failure, may still end in "paid". */
+  const send = <R extends { code?: number } | null>(mine: PayRequest, call: () => Promise<R>): Promise<R> =>
+    holdSheet(mine, async () => {
+      const reply = await busy(call)
+      // without the overlay, which would hide what the user is being told
+      if (!reply) await request.check('order')
+      if ((!reply || reply.code) && request.isWaiting(mine)) onBegun('')
+      return reply
+    })
 
   /** Tells whether the payment has begun; by then it may be done. */
   async function payOrder(mine: PayRequest, { payorder, paytype, paykey }: OrderPayment): Promise<boolean> {
     const isOver = () => !request.isWaiting(mine)
-    const order = { api: 'pay/checkPayResult', fields: { poid: payorder.id } }
-    request.hold(mine, 'order', order)
+    const look = () => holdSheet(mine, () => busy(() => request.check('order')))
+    const watchBy = (api: string) => request.hold(mine, 'order', api, { poid: payorder.id })
 
     const payment: ReadyRequest = { poid: payorder.id, ptid: paytype.id, paykey, kwargs: {} }
     const byCard = paytype.type === 'fastpay'
@@ -49,6 +56,7 @@ export function useOrderPayment(request: ReturnType<typeof usePayRequest>, cards
       Object.assign(payment.kwargs, { fastpay: card.id, step: 0 })
     }
 
+    watchBy('pay/checkPayResult')
     const reply = await send(mine, () => $callapi(String(paytype.id) === '0' ? 'pay/readyPay' : 'pay/readyPayFast', payment))
     if (isOver()) return true
     const answer = dataOf(reply)
@@ -58,7 +66,7 @@ export function useOrderPayment(request: ReturnType<typeof usePayRequest>, cards
     }
 
     const { ready } = answer
-    if (ready.checkurl && typeof ready.checkurl === 'string') order.api = ready.checkurl
+    if (ready.checkurl && typeof ready.checkurl === 'string') watchBy(ready.checkurl)
     let begun = await invoke(ready, { paytype, paykey, look, giveUp: () => request.finish(mine, null) })
     if (byCard && !isOver()) {
       Object.assign(payment.kwargs, ready.kwargs)
@@ -78,7 +86,7 @@ export function useOrderPayment(request: ReturnType<typeof usePayRequest>, cards
 
   return {
     payOrder,
-    /** the server is paying right now, so that "unpaid" would be a guess */
+    /** the server is paying, or being asked about it, right now, so that "unpaid" would be a guess */
     isSending: () => !!sending && request.isWaiting(sending),
   }
 }

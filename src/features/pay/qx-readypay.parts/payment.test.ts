@@ -1,10 +1,13 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { createPinia, setActivePinia } from 'pinia'
+import { onTestFinished, beforeEach, expect, test, vi } from 'vitest'
 import { createApp, h } from 'vue'
 import { installPages, navigateBack, navigateTo, PAGE, reLaunch, topPage } from '@/runtime/pages'
 import { callAny } from '@/services/api/api'
 import { $msg, $query } from '@/services/dialogs/dialogs'
 import { $decodeData } from '@/services/format/encode'
+import { useUserStore } from '@/store/user'
 import type { PayForm } from '@/types/pay/pay'
+import type { CardDialogs } from './pay-order'
 import { usePayment } from './payment'
 
 vi.mock('@/services/dialogs/dialogs', () => ({ $doing: vi.fn(), $done: vi.fn(), $toast: vi.fn(), $query: vi.fn(), $msg: vi.fn() }))
@@ -28,6 +31,8 @@ const called = (api: string) => calls.filter(([name]) => name === api).map(([, f
 beforeEach(async () => {
   let orders = 0
   calls = []
+  localStorage.clear()
+  setActivePinia(createPinia())
   answers = {
     'pay/getMoneyPayTypes': { data: { types: [balance, transfer], money: 30, balance: true } },
     'pay/payRequest': () => ({ data: { id: ++orders } }),
@@ -44,14 +49,16 @@ beforeEach(async () => {
   await reLaunch('/pages/a')
 })
 
-function openSheet(fast = false) {
+function openSheet(fast = false, cards?: object) {
   let sheet!: ReturnType<typeof usePayment>
   const setup = () => {
-    sheet = usePayment({ cards: vi.fn(), showLink: vi.fn(), closeAll: vi.fn() }, () => fast)
+    sheet = usePayment({ cards: () => cards as CardDialogs, showLink: vi.fn(), closeAll: vi.fn() }, () => fast)
     return () => h('i')
   }
   const app = createApp({ setup }).provide(PAGE, topPage.value!)
   app.mount(document.createElement('div'))
+  // its polling must not go on in the next test
+  onTestFinished(() => sheet.methods.onPayFinish(null))
   return { ...sheet, ...sheet.methods, leave: () => app.unmount() }
 }
 
@@ -167,7 +174,8 @@ test('a lost answer is looked up; without any answer no second order is made', a
 
 test.each<[string, Record<string, Answer>, unknown]>([
   ['taken', {}, true],
-  ['accepted for later', { 'pay/readyPay': { data: { ready: { invoketype: 'offline' } } } }, true],
+  ['accepted for later', { 'pay/readyPay': { data: { ready: { invoketype: 'offline' } } } }, null],
+  ['accepted and found paid', { 'pay/readyPay': { data: { ready: { invoketype: 'offline' } } }, 'pay/checkPayResult': paid(1) }, true],
   ['without an order', { 'pay/payRequest': { code: 1 } }, null],
   ['refused with data', { 'pay/readyPay': { code: 1, data: {} } }, null],
 ])('points without money, %s', async (_case, replies, result) => {
@@ -263,4 +271,56 @@ test('the result is looked for every five seconds, one look at a time, while the
   expect(await result).toEqual(paid(1).data)
   expect(await looks(10_000)).toBe(3)
   vi.useRealTimers()
+})
+
+test('a refused check means "unknown": no second order is made, and the sheet goes on looking', async () => {
+  const sheet = openSheet()
+  const { result } = await begin(sheet)
+  vi.useFakeTimers()
+  Object.assign(answers, { 'pay/readyPay': null, 'pay/checkPayResult': { code: 1 } })
+  await sheet.readyPay(balance)
+  await sheet.readyPay(balance)
+  expect(called('pay/payRequest')).toHaveLength(1)
+  answers['pay/checkPayResult'] = paid(1)
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(await result).toEqual(paid(1).data)
+  vi.useRealTimers()
+})
+
+test("every begun payment is checked before a new charge, also by another sheet, but not another user's", async () => {
+  const before = openSheet()
+  await begin(before)
+  await before.readyPay(transfer)
+  await before.readyPay(transfer)
+  before.leave()
+  answers['pay/checkPayResult'] = () => (calls.at(-1)![1].poid === 1 ? paid(1) : { data: {} })
+
+  const sheet = openSheet()
+  useUserStore().SET_USER({ id: 7 })
+  const stranger = await begin(sheet)
+  await sheet.readyPay(balance)
+  expect(await stranger.result).toEqual(paid(0).data)
+
+  useUserStore().SET_USER()
+  const { result } = await begin(sheet)
+  await sheet.readyPay(balance)
+  expect(await result).toEqual(paid(1).data)
+  expect(called('pay/payRequest')).toHaveLength(3)
+})
+
+test('the sheet stays while it is being found out whether the bank has paid', async () => {
+  const cards = { readyFastPay: async () => ({ id: 1 }), inputVerifyCode: async () => '123456', close() {} }
+  let answerLook!: (reply: Reply) => void
+  Object.assign(answers, {
+    'pay/readyPayFast': { data: { ready: { invoketype: 'code' } } },
+    'pay/fastPayConfirm': { data: { success: true } },
+    'pay/checkPayResult': () => new Promise((resolve) => (answerLook = resolve)),
+  })
+  const sheet = openSheet(false, cards)
+  const { result } = await begin(sheet)
+  void sheet.readyPay({ id: 4, key: 'card', name: '', type: 'fastpay' })
+  await vi.waitFor(() => expect(called('pay/checkPayResult')).toHaveLength(1))
+  sheet.showPayClose()
+  answerLook(paid(1))
+  expect(await result).toEqual(paid(1).data)
 })

@@ -27,19 +27,13 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
     polling.stop()
     dialogs.closeAll()
   })
-  const polling = usePolling(checkAll)
+  const polling = usePolling(() => request.check())
   const { payOrder, isSending } = useOrderPayment(request, dialogs.cards, (note) => {
     state.note = note
     polling.start()
   })
   /** an attempt runs for this one: further taps start none beside it */
   let attempting: PayRequest | undefined
-
-  /** Null when one of them cannot be found out. */
-  async function checkAll(): Promise<boolean | null> {
-    const found = [await request.check('order'), await request.check('byOther')]
-    return found.includes(true) || (found.includes(null) ? null : false)
-  }
 
   function begin(fields: PayFields, purpose: string): PayRequest {
     const mine = request.begin(purpose)
@@ -59,7 +53,8 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
       if (answered) await $msg('当前环境不支持支付')
       request.finish(mine, undefined)
     } else if (isFree(fields)) {
-      request.finish(mine, (await readyPay(first)) || null)
+      if (await readyPay(first)) await request.check()
+      request.finish(mine, null)
       return (await mine.answer) ? true : null
     } else if (fast() && types.length === 1 && first.key !== 'balance') {
       void readyPay(first).then((begun) => (state.open = !begun && request.isWaiting(mine)))
@@ -89,8 +84,9 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
   }
 
   async function attempt(mine: PayRequest, type: PayType): Promise<boolean> {
-    const paid = await busy(checkAll)
-    // as long as nobody knows whether the last one is paid, there must be no second one
+    const paid = await busy(() => request.check())
+    if (paid === null) polling.start()
+    // as long as nobody knows whether an earlier one is paid, there must be no second one
     if (paid !== false || !request.isWaiting(mine)) return !!paid
     const fields = { ...state.fields, money: rest.value }
     if (type.goto) {
@@ -123,12 +119,11 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
       void $toast('找人代付时不能使用余额!')
       return false
     }
-    const paid = await busy(checkAll)
+    const paid = await busy(() => request.check())
     if (paid !== false || !request.isWaiting(mine)) return !!paid
-    request.drop(mine, 'order')
     const link = dataOf(await busy(() => $callapi('pay/createExPay', state.fields)))
     if (!link || !request.isWaiting(mine)) return false
-    request.hold(mine, 'byOther', { api: 'pay/checkExPay', fields: { key: link.key } })
+    request.hold(mine, 'byOther', 'pay/checkExPay', { key: link.key })
     polling.stop()
     polling.start()
     dialogs.showLink(link)

@@ -1,6 +1,7 @@
 import { onScopeDispose } from 'vue'
 import { callAny } from '@/services/api/api'
 import type { PaidData } from '@/types/pay/pay.api'
+import { begunPayments, forgetPayments, keepPayment, type BegunPayment, type Kind } from './begun'
 import { dataOf } from './post'
 
 /** What the finished payment brought; true for points alone; null without a payment; nothing when there is no way to pay. */
@@ -13,15 +14,7 @@ export interface PayRequest {
   readonly settle: (result: PayResult) => void
 }
 
-/** A payment that has begun and may be done by now: an order, or a link with which another person pays. */
-interface BegunPayment {
-  /** the call that tells whether it is paid */
-  api: string
-  fields: object
-  /** has finished a request, and is good for no other */
-  used?: boolean
-}
-type Kind = 'order' | 'byOther'
+const LEFT_LONG_AGO = 3_600_000
 
 /**
  * The one request that waits on this sheet, and the payments begun for it. A payment outlives its request, for the
@@ -29,7 +22,6 @@ type Kind = 'order' | 'byOther'
  */
 export function usePayRequest(onEnd: () => void) {
   let current: PayRequest | undefined
-  const begun: Record<Kind, Map<string, BegunPayment>> = { order: new Map(), byOther: new Map() }
 
   function begin(purpose: string): PayRequest {
     end(null)
@@ -42,30 +34,29 @@ export function usePayRequest(onEnd: () => void) {
     const request = current
     if (!request) return
     current = undefined
-    if (result) for (const payments of Object.values(begun)) useUp(payments, request.purpose)
+    if (result) forgetPayments(request.purpose)
     onEnd()
     request.settle(result)
   }
 
-  /** A look that is still on its way may bring the result once more, when the next request waits already. */
-  function useUp(payments: Map<string, BegunPayment>, purpose: string): void {
-    const payment = payments.get(purpose)
-    if (payment) payment.used = true
-    payments.delete(purpose)
-  }
-
   const isWaiting = (request: PayRequest) => current === request
 
-  /** Looks once whether the begun payment is paid, and finishes the request with it. Null when there was no telling. */
-  async function check(kind: Kind): Promise<boolean | null> {
-    const purpose = current?.purpose
-    const payment = purpose !== undefined && begun[kind].get(purpose)
-    if (!payment) return false
+  /** Looks once whether a begun payment is paid, and finishes the request with it. Null when of one there was no telling. */
+  async function check(kind?: Kind): Promise<boolean | null> {
+    const payments = current ? begunPayments(current.purpose).filter((payment) => !kind || payment.kind === kind) : []
+    const found = await Promise.all(payments.map(look))
+    return found.includes(true) || (found.includes(null) ? null : false)
+  }
+
+  async function look(payment: BegunPayment): Promise<boolean | null> {
     const reply = await callAny(payment.api, payment.fields)
-    if (!reply) return null
+    // the server has let go of an order that was left long ago
+    if (reply?.code && Date.now() - payment.at > LEFT_LONG_AGO) return false
+    if (!reply || reply.code) return null
     const paid = dataOf<PaidData>(reply)
-    if (!paid?.paidtime || payment.used || current?.purpose !== purpose) return false
-    payment.used = true
+    // it may have finished a request meanwhile, and is good for no other
+    const isOpen = begunPayments(payment.purpose).some(({ id }) => id === payment.id)
+    if (!paid?.paidtime || !isOpen || current?.purpose !== payment.purpose) return false
     end(paid)
     return true
   }
@@ -78,8 +69,7 @@ export function usePayRequest(onEnd: () => void) {
     finish: (request: PayRequest, result: PayResult) => isWaiting(request) && end(result),
     current: () => current,
     isWaiting,
-    hold: ({ purpose }: PayRequest, kind: Kind, payment: BegunPayment) => void begun[kind].set(purpose, payment),
-    drop: ({ purpose }: PayRequest, kind: Kind) => void begun[kind].delete(purpose),
+    hold: ({ purpose }: PayRequest, kind: Kind, api: string, fields: object) => keepPayment({ purpose, kind, api, fields }),
     check,
   }
 }

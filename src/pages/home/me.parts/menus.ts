@@ -1,3 +1,4 @@
+import { COLUMN_IDS, NEWS_IDS } from '@/services/config/records'
 import { $startOnlineService } from '@/services/contact/online-service'
 import { hasMarker } from '@/store/markers'
 import type { UserOtherInfo } from '@/types/account/me.api'
@@ -54,7 +55,7 @@ export function commonList(user: User): MenuItem[] {
     [id, '发票夹', 'i-ph-invoice', '/pages/me/order/invoice/list'],
     [id, '打印机管理', 'i-ph-printer', '/pages/tools/printerlist'],
     [tester, '转单大厅', 'i-ph-arrows-left-right', '/pages/transferorder/index'],
-    [id, '售后规则', 'i-ph-shield-check', '/pages/news/detail?id=129'],
+    [id, '售后规则', 'i-ph-shield-check', `/pages/news/detail?id=${NEWS_IDS.afterSalesRules}`],
     [id && hasMarker(flag, '[jicaituangou]'), '集采团购', 'i-ph-shopping-bag', '/pages/home/collectpicklist'],
   ])
 }
@@ -82,7 +83,7 @@ export function shopBackstageList(user: User, info: UserOtherInfo): MenuItem[] {
       (isZone && user.istest) || hasMarker(flag, '[dkxd]'),
       '报价单',
       'i-ph-file-text',
-      `/pages/mall/reccolumndetails?recid=16&aid=${info.aid || 0}`,
+      `/pages/mall/reccolumndetails?recid=${COLUMN_IDS.regional}&aid=${info.aid || 0}`,
     ],
     [info.allpickagent, '网格代理商', 'i-ph-tree-structure', '/pages/me/pickupsite/agent'],
     [info.pickagent, '我的网格代理', 'i-ph-graph', '/pages/me/pickupsite/agentboard'],
