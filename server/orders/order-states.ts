@@ -2,9 +2,11 @@ import { multiplyMoney } from '../../src/services/format/money'
 import { ORDER_STATUS } from '../../src/types/orders/order'
 import type { StoredBigOrder, StoredOrder } from './orders'
 
+export const BUNDLES_IN_CARTON = 20
+
 /** Packed, weighed and handed to the carrier. */
 export function send(big: StoredBigOrder): void {
-  const boxes = Math.ceil(big.bigorderquantity / 20)
+  const boxes = Math.ceil(big.bigorderquantity / BUNDLES_IN_CARTON)
   for (const order of big.orders)
     Object.assign(order, { status: ORDER_STATUS.sent, status_text: '待收货', xpackaged: true, sent: true, cancelable: false })
   Object.assign(big, {

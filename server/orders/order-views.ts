@@ -4,7 +4,7 @@ import { now } from '../core/clock'
 import { DAY } from '../core/handlers'
 import { orderItemOf, type StoredBigOrder, type StoredItem, type StoredOrder } from './orders'
 
-const propertiesOf = ({ attribute }: StoredItem) =>
+export const propertiesOf = ({ attribute }: StoredItem) =>
   Object.values(attribute ?? {})
     .map(({ value }) => value)
     .join(' ')
@@ -57,8 +57,11 @@ export function shipmentEvents({ date }: StoredBigOrder): LogisticsEvent[] {
     .reverse()
 }
 
-/** The table of a big order for the buyer's books. Spreadsheets know its characters by the mark at the beginning. */
+/** Spreadsheets know a table's characters by the mark at the beginning. */
+export const csvOf = (rows: unknown[][]): Buffer => Buffer.from(`\uFEFF${rows.map((row) => row.join(',')).join('\r\n')}\r\n`)
+
+/** The table of a big order for the buyer's books. */
 export function exportOf(big: StoredBigOrder): Buffer {
   const rows = statsOf(big)!.stats!.map((row) => [row.name, row.at_text, row.supplier_text, row.quantity, row.sumprice, row.meanprice])
-  return Buffer.from(`\uFEFF${[['名称', '属性', '卖家', '数量', '总价', '均价'], ...rows].map((row) => row.join(',')).join('\r\n')}\r\n`)
+  return csvOf([['名称', '属性', '卖家', '数量', '总价', '均价'], ...rows])
 }

@@ -37,6 +37,8 @@ export interface StoredOrder extends Order, Pick<OrderDetail, 'created' | 'final
 
 export interface StoredBigOrder extends BigOrder {
   orders: StoredOrder[]
+  /** where the buyer collects it */
+  pickupsite?: Purchase['pickupsite']
 }
 
 /** What has been paid for. Fees are yuan and 0 unless given. */
@@ -54,7 +56,7 @@ export interface Purchase {
   /** deductions */
   rebate?: number
   coupon?: number
-  pickupsite?: { name: string; address?: string }
+  pickupsite?: { id: number; name: string; address?: string }
   remark?: string
   /** how it is sent, in words */
   logistics?: string
@@ -72,7 +74,7 @@ const KINDS: Record<number, string> = {
 /** A user's big orders, newest first. */
 const books = userSlice((account, device) => {
   const book = { lastId: account.id * 10_000, orders: [] as StoredBigOrder[] }
-  if (!account.isNew && account.user.area) seedOrders(device, (purchase) => addTo(book, device, account, purchase))
+  if (!account.isNew && account.user.area) seedOrders(device, account, (purchase) => addTo(book, device, account, purchase))
   return book
 })
 type Book = ReturnType<typeof books>
@@ -129,6 +131,7 @@ function bigOrder(book: Book, device: Device, account: Account, purchase: Purcha
       logisticsmsg: purchase.logistics ?? '快递',
     },
     ...{
+      pickupsite: pickupsite && { id: pickupsite.id, name: pickupsite.name, address: pickupsite.address },
       pickupsite_text: pickupsite?.name,
       pickupsite_address: pickupsite?.address,
       bigordermark: '',

@@ -1,4 +1,5 @@
 import type { CartRow } from '../../src/types/product/product'
+import type { Account } from '../core/accounts'
 import { now } from '../core/clock'
 import type { Device } from '../core/devices'
 import { DAY, timeValue } from '../core/handlers'
@@ -42,8 +43,12 @@ function delivered(big: StoredBigOrder): void {
   }
 }
 
+/** Where the flower shops of the city have collected the orders of their last days. */
+const USUAL_SITE = { id: 4, name: '盘龙江自提点', address: '北京路延长线 612 号' }
+const COLLECTING = new Set([1, 2, 10])
+
 /** Gives an account the purchases of its last weeks. */
-export function seedOrders(device: Device, add: Add): void {
+export function seedOrders(device: Device, account: Account, add: Add): void {
   const goods = [...products(device).values()]
   fates.forEach(([daysAgo, change], at) => {
     // what one sub-station sells, of two or three suppliers
@@ -54,6 +59,7 @@ export function seedOrders(device: Device, add: Add): void {
       return { id: n, product_id: product.id, itemtype: 0, quantity, price: priceAt(product, quantity), product }
     })
     const fees = { transportfee: 36 + at, packagefee: 12, buyercomm: at % 2 ? 8.5 : 0, coupon: at % 4 === 3 ? 10 : 0 }
-    add({ rows, at: now() - daysAgo * DAY, ...fees, remark: at % 3 ? undefined : '玫瑰请不要打刺，谢谢' }).forEach(change)
+    const pickupsite = COLLECTING.has(account.id) && daysAgo < 6 ? USUAL_SITE : undefined
+    add({ rows, pickupsite, at: now() - daysAgo * DAY, ...fees, remark: at % 3 ? undefined : '玫瑰请不要打刺，谢谢' }).forEach(change)
   })
 }

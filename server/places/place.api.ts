@@ -1,9 +1,10 @@
 import { areaPath } from '../../src/services/format/area-path'
+import { gcj02towgs84 } from '../../src/services/format/gcj02'
 import type { Position } from '../../src/types/places/place'
 import { Answer, signedIn, handle } from '../core/handlers'
 import { addressOf } from './addresses'
-import { placeAt, positionOf } from './places'
-import { regions } from './regions'
+import { placeAt, placesAround, placesNamed, positionOf } from './places'
+import { byInitial, regions } from './regions'
 
 handle({
   'pre/getAreaParents': ({ areaid }) => areaPath(areaid, regions).map(({ id, name }) => ({ id, name })),
@@ -12,6 +13,13 @@ handle({
     if (known?.latitude && known.longitude) return { latitude: known.latitude, longitude: known.longitude, address: known.address }
     return positionOf(address) ?? new Answer<Position>({ msg: '' })
   },
+  'main/queryPlaceLocations': (request) => {
+    if ('keywords' in request) return { pois: placesNamed(request.keywords.trim()) }
+    const [longitude, latitude] = gcj02towgs84(Number(request.longitude), Number(request.latitude))
+    const [here, ...around] = placesAround({ longitude, latitude })
+    return { name: here!.name, address: here!.address, pois: around }
+  },
+  'pre/getGroupAreas': ({ pid }) => ({ items: byInitial(pid ? (areaPath(pid, regions).at(-1)?.sub ?? []) : regions) }),
   'main/getAddressByLatLng': (position) => {
     const { areas, address } = placeAt(position)
     return { areanames: areas.map(({ name }) => name).join(' '), area: { id: areas.at(-1)!.id }, address }

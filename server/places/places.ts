@@ -1,6 +1,6 @@
 import { areaPath } from '../../src/services/format/area-path'
 import type { Area } from '../../src/types/app/reference'
-import type { Position } from '../../src/types/places/place'
+import type { NamedPlace, Position } from '../../src/types/places/place'
 import { regions } from './regions'
 
 /** A district for each large city, with its middle. */
@@ -48,4 +48,41 @@ export function positionOf(address: string): Position | undefined {
   if (!found) return undefined
   const shift = (address.length % 10) / 1000
   return { longitude: Number((found[1] + shift).toFixed(6)), latitude: Number((found[2] - shift).toFixed(6)) }
+}
+
+const SPOTS = [
+  '花卉交易中心',
+  '金桂苑',
+  '春融购物广场',
+  '社区卫生服务中心',
+  '实验小学',
+  '农贸市场',
+  '冷链物流园',
+  '锦绣花园',
+  '地铁站 B 口',
+]
+
+function spotAt(position: Position, name: string): NamedPlace {
+  const { areas, address } = placeAt(position)
+  return { name, address: areas.at(-1)!.name + address, loc: { lat: position.latitude, lng: position.longitude } }
+}
+
+/** What stands at a position, then its neighbours, further and further away. */
+export function placesAround({ longitude, latitude }: Position): NamedPlace[] {
+  const first = Math.round(Math.abs(longitude + latitude) * 5000)
+  return SPOTS.map((_, at) => {
+    const away = at * 0.0006
+    const position = { longitude: longitude + away * Math.cos(at * 2.4), latitude: latitude + away * Math.sin(at * 2.4) }
+    return spotAt(position, SPOTS[(first + at) % SPOTS.length]!)
+  })
+}
+
+/** The places of a city that the words name, else those whose name or street holds the words. */
+export function placesNamed(words: string): NamedPlace[] {
+  if (!words) return []
+  const city = positionOf(words) ?? positionOf(`${words}市`)
+  if (city) return placesAround(city)
+  return DISTRICTS.flatMap(([, longitude, latitude]) => placesAround({ longitude, latitude }))
+    .filter(({ name, address }) => (address + name).includes(words))
+    .slice(0, 20)
 }

@@ -25,7 +25,7 @@ export async function pointOf(address: string): Promise<Position | undefined> {
 }
 
 /** what the map calls a point without a name */
-const UNNAMED = '地图位置'
+export const UNNAMED = '地图位置'
 
 /** Lets the user pick a place on the map, and asks the server in which area it lies. */
 export async function choosePlace(start?: Position): Promise<{ place: PickedLocation; known: ApiData<'getAddressByLatLng'> } | undefined> {

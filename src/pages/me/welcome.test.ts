@@ -55,7 +55,7 @@ test('the city comes from the map, and saving it moves the user into its zone', 
   expect($chooseLocation).toHaveBeenLastCalledWith({ longitude, latitude })
   await tap('批发商')
   await tap('完成')
-  expect(sent['user/saveUserInfo']).toMatchObject({ work: 3, area_id: 530114, address: '斗南花市', longitude, latitude })
+  expect(sent['user/saveUserInfo']).toMatchObject({ work: 3, area_id: 530114, address: '斗南花市', longitude: 102.8, latitude: 24.9 })
   expect(sent['main/setUserArea']).toMatchObject({ aid: 530114 })
   expect(getStorage('zoneinfo')).toEqual(zone)
 })

@@ -1,4 +1,4 @@
-import type { Position } from './place'
+import type { AreaGroup, NamedPlace, Position } from './place'
 
 declare module '../contract' {
   interface ApiContract {
@@ -6,6 +6,10 @@ declare module '../contract' {
     'pre/getAreaParents': Call<{ areaid: number | string }, { id: number; name: string }[]>
     /** of words, or of an address in the buyer's book, which comes back in words */
     'main/getLatByAddress': Call<{ address?: string; addressid?: number | string }, Position & { address?: string }>
+    /** what stands at a point of the map (GCJ-02) and around it, or what fits the words */
+    'main/queryPlaceLocations': Call<Position | { keywords: string }, { name?: string; address?: string; pois?: NamedPlace[] | null }>
+    /** the areas below one, by their initial letters; "" asks for the top level */
+    'pre/getGroupAreas': Call<{ pid: number | '' }, { items: AreaGroup[] }>
     'main/getAddressByLatLng': Call<Position & { coordtype: 'wgs84' }, { areanames?: string; area?: { id: number }; address?: string }>
   }
 }

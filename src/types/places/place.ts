@@ -12,6 +12,19 @@ export interface PickedLocation extends Position {
   gcj02: Position
 }
 
+/** A place that the server has found. */
+export interface NamedPlace {
+  name: string
+  address: string
+  loc: { lat: number; lng: number }
+}
+
+export interface AreaGroup {
+  /** the initial letter */
+  group: string
+  areas: { id: number; name: string }[]
+}
+
 /** What the location input holds. */
 export interface LocationValue {
   /** street, building, house number */

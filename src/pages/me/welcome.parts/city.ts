@@ -2,7 +2,7 @@ import { shallowRef } from 'vue'
 import { choosePlace, joined, pointOf } from '@/components/place/find-place'
 import type { Position } from '@/types/places/place'
 
-/** Where the business is; the position as maps show it (GCJ-02). */
+/** Where the business is. */
 interface City extends Position {
   area_id?: number
   areanames: string
@@ -24,7 +24,8 @@ export function useCity() {
       area_id: known.area?.id,
       areanames: joined(known.areanames),
       address: place.name || place.address || (known.address ?? ''),
-      ...place.gcj02,
+      longitude: place.longitude,
+      latitude: place.latitude,
     }
   }
 

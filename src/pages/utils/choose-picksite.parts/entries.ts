@@ -1,4 +1,4 @@
-import { wgs84togcj02 } from '@/services/device/location'
+import { onMap } from '@/components/place/find-place'
 import { asList } from '@/services/format/list'
 import { roundText } from '@/services/format/number'
 import type { Box, PickupSite } from '@/types/confirm/delivery'
@@ -9,8 +9,8 @@ export interface Entry {
   id: number
   name: string
   address: string
-  /** as the map counts */
-  loc: Position
+  /** as the map counts; an address may have none */
+  loc?: Position
   isOwn?: boolean
   default?: boolean
   areanames?: string
@@ -19,11 +19,6 @@ export interface Entry {
   statisinfo?: string
   packageinfo: Box[]
   callout: string
-}
-
-function onMap({ longitude, latitude }: Partial<Position>): Position {
-  const [east, north] = wgs84togcj02(Number(longitude), Number(latitude))
-  return { longitude: east, latitude: north }
 }
 
 export const ownEntry = ({ address = '', ...position }: Partial<Position> & { address?: string }): Entry => ({
@@ -54,9 +49,9 @@ const RED = '#fe0000'
 
 /** The chosen site is drawn last, above the others. */
 export function markersOf(entries: Entry[], chosenId?: number): MapMarker[] {
-  const marker = ({ id, name, loc, isOwn, callout }: Entry): MapMarker => ({
-    ...{ id, title: name, callout, ...loc, color: id === chosenId ? RED : isOwn ? '#2b6de5' : GREEN },
-    ...(isOwn && { label: name }),
-  })
-  return [...entries.filter(({ id }) => id !== chosenId), ...entries.filter(({ id }) => id === chosenId)].map(marker)
+  const marker = ({ id, name, loc, isOwn, callout }: Entry): MapMarker[] =>
+    loc
+      ? [{ id, title: name, callout, ...loc, color: id === chosenId ? RED : isOwn ? '#2b6de5' : GREEN, ...(isOwn && { label: name }) }]
+      : []
+  return [...entries.filter(({ id }) => id !== chosenId), ...entries.filter(({ id }) => id === chosenId)].flatMap(marker)
 }

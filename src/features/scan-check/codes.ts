@@ -1,0 +1,31 @@
+import { $scanCode } from '@/services/device/scan'
+import { $ttsSound } from '@/services/device/sounds'
+import { $toast } from '@/services/dialogs/dialogs'
+import { $prompt } from '@/services/sheets/prompt'
+import type { ScanOutcome } from './tally'
+
+/** One code from the camera; "" when none was read. */
+export async function scanCode(): Promise<string> {
+  try {
+    return (await $scanCode()).result
+  } catch (error) {
+    console.info('no code was read:', error)
+    return ''
+  }
+}
+
+/** A typed code; "" when the user cancels. A Chinese keyboard writes "——" for the dash. */
+export async function askCode(text = ''): Promise<string> {
+  const typed = await $prompt({ title: '请手动输入条码内容', placeholder: '请手动输入条码内容并确定', singleLine: true, text })
+  return (typed ?? '').replace('——', '-')
+}
+
+/** The same for a bundle's label, whose beginning is filled in and may get typed once more. */
+export const askLabel = async (): Promise<string> => (await askCode('O')).replace('OIOI', 'OI')
+
+/** Tells eye and ear what became of a code. */
+export function announce(outcome: ScanOutcome, tellUnknown: (text: string) => unknown = $toast): void {
+  if (outcome === 'unknown') void tellUnknown('当天没有该条码，请核对！')
+  else void $toast(outcome === 'counted' ? '已扫' : '改条码重复扫')
+  void $ttsSound(outcome === 'counted' ? '已扫' : '错误')
+}
