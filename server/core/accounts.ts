@@ -49,6 +49,17 @@ export const accounts: Record<string, Account> = {
   host: account(7, '13800000007', '直播主播', { name: '花田主播阿朵', flag: '[live]' }),
   newcomer: account(8, '13800000008', '新用户（无地址、未认证）', { name: '新用户', realname: {}, area: null }),
   florist: account(10, '13800000010', '另一家花店', { name: '半夏花坊', money: 5200, score: 480, whids: [1, 2, 3] }),
+  grower: account(55, '13800000055', '供货商（调货、推广位）', {
+    name: '斗南老杨花卉',
+    money: 8000,
+    makeorder: true,
+    supplier: { id: 12, name: '斗南老杨花卉', flag: '', bindsrcs: [] },
+  }),
+  exporter: account(56, '13800000056', '国际版供货商', {
+    name: '滇池花田国际',
+    flag: '[intsup]',
+    supplier: { id: 13, name: '滇池花田合作社' },
+  }),
   locked: { ...account(9, '13800000009', '被冻结的账号', { name: '冻结账号' }), locked: true },
 }
 

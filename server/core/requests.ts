@@ -2,6 +2,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { setTimeout as sleep } from 'node:timers/promises'
 import type { ApiResult } from '../../src/types/contract'
 import { inMarket } from './clock'
+import { setDeviceCookie } from './cookie'
 import { noteCall, takeBend, deviceOf, type Bend } from './devices'
 import { files } from './files'
 import { Answer, handlers, Refusal, type Context } from './handlers'
@@ -34,6 +35,7 @@ export async function answer(request: IncomingMessage, response: ServerResponse)
 async function answerCall(api: string, body: Record<string, unknown>, origin: string, response: ServerResponse): Promise<void> {
   const device = deviceOf(String(body._token ?? ''), origin)
   noteCall(device, api, body)
+  setDeviceCookie(response, device)
   const bend = takeBend(device, api)
   if (bend?.delay) await sleep(bend.delay)
   if (bend && sendBent(bend, response)) return

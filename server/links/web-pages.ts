@@ -36,4 +36,4 @@ const serveWebPage: FileHandler = ({ pathname }, response) => {
   )
 }
 
-serveFiles(/^\/(h5|me|shop|sup)\//, serveWebPage)
+serveFiles(/^\/(h5|me|shop|sup)\/(?!export\/)/, serveWebPage)

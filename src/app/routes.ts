@@ -54,7 +54,7 @@ export const pages = {
   'pages/mall/wholesale': { refresh: true, ownBar: true },
 
   'pages/transfer/list': { title: '需求订单', refresh: true, bar: white },
-  'pages/transfer/edit': { title: '录入需求单', bar: white },
+  'pages/transfer/edit': { title: '录入需求单', refresh: true, bar: white },
   'pages/transfer/require': { title: '采购需求', refresh: true, bar: white },
 
   'pages/transfer/item/eidtitem': { title: '发货商品', bar: white },
@@ -93,8 +93,8 @@ export const pages = {
   'pages/other/help': { title: '帮助中心', bar: white },
   'pages/other/security': { title: '帐号与安全', bar: white },
   'pages/other/share': { title: '分享', bar: white },
-  'pages/other/pproductlist': { title: '选择商品', bar: white },
-  'pages/other/newpproductlist': { title: '选择商品', bar: white },
+  'pages/other/pproductlist': { title: '选择商品', refresh: true, bar: white },
+  'pages/other/newpproductlist': { title: '选择商品', refresh: true, bar: white },
   'pages/other/updatelist': { title: '更新日志', bar: white },
   'pages/other/statement': { title: '经营资质', bar: white },
   'pages/other/listing': { title: '导入清单', bar: white },

@@ -13,7 +13,7 @@ const words: Record<string, string[]> = {
   evaluation: ['花头饱满', '包装完好', '发货快', '新鲜耐开', '杆子直'],
   ceofeedback: ['价格', '质量', '服务', '配送'],
   deliverytype: ['自提', '配送', '物流'],
-  logisticstype: ['冷链专车', '航空', '快递', '大巴'],
+  logisticstype: ['冷链专车', '航空', '快递', '大巴', '落地配', '航空冷链', '高铁快运', '专线物流', '到站自提'],
   packagesize: ['小箱', '中箱', '大箱'],
   packagemeasure: ['加冰袋', '加保鲜液', '加固'],
   frequency: ['每天', '每周', '每月'],
@@ -43,10 +43,17 @@ const keys: Record<string, string[]> = {
   specialneeds: ['hcmk', 'hcmk', 'hcmk', 'hcmk', 'wlmk', 'wlmk', 'wlmk', 'demotion', 'return'],
 }
 
+/** The client knows the ways by which sourced goods travel by their ids. */
+const ids: Record<string, number[]> = { logisticstype: [1, 2, 3, 4, 1629, 1630, 1675, 1631, 466] }
+
 /** Some pages ask for "userWork". */
 function entriesOf(asked: string): DicEntry[] {
   const type = asked.toLowerCase()
-  return (words[type] ?? []).map((value, index) => ({ id: index + 1, value, ...(keys[type] && { key: keys[type][index] }) }))
+  return (words[type] ?? []).map((value, index) => ({
+    id: ids[type]?.[index] ?? index + 1,
+    value,
+    ...(keys[type] && { key: keys[type][index] }),
+  }))
 }
 
 export const dictionary = (types: string[]): Record<string, DicEntry[]> => Object.fromEntries(types.map((type) => [type, entriesOf(type)]))
