@@ -3,6 +3,7 @@ import { phoneModel, platform } from '@/runtime/system'
 import { $callapi } from '@/services/api/api'
 import { $getDeviceID } from '@/services/device/device-id'
 import { $query } from '@/services/dialogs/dialogs'
+import { useUserStore } from '@/store/user'
 import { handleNotify, readNotice } from './notices'
 
 /** Hears taps on notifications, and messages that come while the app runs, for as long as it runs. */
@@ -16,6 +17,7 @@ export function listenToPush(): void {
     const { sound: _heardAlready, ...rest } = notice
     handleNotify(rest)
   })
+  push.onNewClient?.(() => useUserStore().user.id && void registerClient())
   push.onArrival(platform === 'ios' ? postAgain : handleNotify)
 }
 
@@ -40,7 +42,7 @@ export async function initAndroidApp(): Promise<void> {
 export async function registerClient(): Promise<void> {
   try {
     const phone = { system: platform, vendor: '', model: phoneModel(), uuid: await $getDeviceID(), imei: '' }
-    await $callapi('user/registerClient', { ...pushService()?.client(), ...phone })
+    await $callapi('user/registerClient', { ...(await pushService()?.client()), ...phone })
   } catch (error) {
     console.error('the push client could not be registered', error)
   }

@@ -1,10 +1,11 @@
-/**
- * The phone's push service. A browser has none that reaches it while the app is closed; a phone shell around the app
- * that has one hands it over as `window.phonePush` before the app starts.
- */
+import { webPush } from './web-push'
+
+/** The phone's push service: Web Push, unless a phone shell hands over its own as `window.phonePush` before the app starts. */
 export interface PushService {
   /** what the server needs to reach this phone, under the names of the service */
-  client(): Record<string, unknown>
+  client(): Record<string, unknown> | Promise<Record<string, unknown>>
+  /** that has changed since it was asked for */
+  onNewClient?(listener: () => void): void
   isEnabled(): boolean | Promise<boolean>
   /** shows the phone's settings for this app's notifications */
   openSettings(): void
@@ -17,4 +18,4 @@ export interface PushService {
   post(notification: { title: string; content: string; payload: string }): void
 }
 
-export const pushService = (): PushService | undefined => (window as Window & { phonePush?: PushService }).phonePush
+export const pushService = (): PushService | undefined => (window as Window & { phonePush?: PushService }).phonePush ?? webPush()

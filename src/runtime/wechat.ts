@@ -20,6 +20,9 @@ export interface WeChat {
   login(): Promise<{ code: string }>
 }
 
+/** The id of the mini-program that the client runs as. A browser runs it as none. */
+export const miniProgramId = (): string => ''
+
 /** WeChat's services for other apps. A browser has none. */
 export async function findWeChat(): Promise<WeChat | undefined> {
   return undefined

@@ -6,6 +6,7 @@ import { $callapi } from '@/services/api/api'
 import { $hasUSBPrinter, printerIds } from '@/services/device/usb'
 import { $choiceAction, $doing, $done } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
+import { onUserSet, useUserStore } from '@/store/user'
 import type { UsbPrinterEntry } from '@/types/print/print'
 import { CLOUD, USB } from './contexts'
 
@@ -39,6 +40,8 @@ export class BLEManager {
   /** cloud and Bluetooth printers found so far; USB printers are those that each print allows */
   private devs: FoundDevice[] = []
   private scanned = false
+  /** the user whose cloud printers are listed */
+  owner: number | undefined
 
   /** Drops what was found in the cloud: the user, or their printers, have changed. */
   forgetCloud(): void {
@@ -72,6 +75,7 @@ export class BLEManager {
   }
 
   private async findInCloud(): Promise<void> {
+    this.owner = useUserStore().user.id
     $doing('正在扫描设备...')
     const reply = await $callapi('user/getPrinterList', { size: -1 })
     $done()
@@ -91,3 +95,7 @@ export class BLEManager {
 
 /** One for all print sheets. */
 export const printers = new BLEManager()
+
+onUserSet(({ id }) => {
+  if (id !== printers.owner) printers.forgetCloud()
+})

@@ -1,4 +1,5 @@
 import { usePage } from '@/runtime/pages'
+import { $version, isOwnServer } from '@/services/config/config'
 import { $wrapUrl } from '@/services/config/url'
 import { $base64 } from '@/services/format/encode'
 
@@ -10,3 +11,15 @@ export function useWebAddress(): string {
     return ''
   }
 }
+
+/** The host of an address that is not the marketplace's own. */
+export function foreignHostOf(address: string): string | undefined {
+  if (!URL.canParse(address) || isOwnServer(address)) return undefined
+  const { origin, host } = new URL(address)
+  return origin === location.origin ? undefined : host
+}
+
+let marker: string | undefined
+
+/** What web pages find at the end of their user agent, from the first full-screen page on. */
+export const agentMarker = (full: boolean): string | undefined => (marker ??= full ? `VANDR/${$version}` : undefined)

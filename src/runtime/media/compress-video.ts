@@ -13,6 +13,18 @@ export interface VideoCompression {
 /** the longer side of a picture, px */
 const LONGEST_SIDE = { low: 960, medium: 1280, high: 1920 }
 
+/** The first seconds of a video, as MP4. Rejects where the browser cannot make them. */
+export async function trimVideo(file: File, seconds: number): Promise<File> {
+  const input = new Input({ source: new BlobSource(file), formats: ALL_FORMATS })
+  const output = new Output({ format: new Mp4OutputFormat(), target: new BufferTarget() })
+  const conversion = await Conversion.init({ input, output, trim: { end: seconds } })
+  if (!conversion.isValid || conversion.discardedTracks.length) throw new Error('trimVideo:fail this browser cannot encode it')
+  await conversion.execute()
+  return asMp4(output.target.buffer!, file)
+}
+
+const asMp4 = (data: ArrayBuffer, { name }: File) => new File([data], `${name.replace(/\.\w+$/, '')}.mp4`, { type: 'video/mp4' })
+
 /** Encodes a video anew, as MP4 with its sound. Rejects where the browser cannot, or where that would not make it smaller. */
 export async function compressVideo(file: File, { quality, bitrate, fps, resolution = 1 }: VideoCompression): Promise<File> {
   const input = new Input({ source: new BlobSource(file), formats: ALL_FORMATS })
@@ -37,5 +49,5 @@ export async function compressVideo(file: File, { quality, bitrate, fps, resolut
   await conversion.execute()
   const data = output.target.buffer!
   if (data.byteLength >= file.size) throw new Error('compressVideo:fail it would not get smaller')
-  return new File([data], `${file.name.replace(/\.\w+$/, '')}.mp4`, { type: 'video/mp4' })
+  return asMp4(data, file)
 }

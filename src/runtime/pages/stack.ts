@@ -75,6 +75,12 @@ export function navigateBack(delta = 1): void {
   if (count > 0 && !isOutlived()) settle(stack.splice(-count), 'back')
 }
 
+/** Takes a page out from under the ones that cover it. */
+export function closeCovered(page: Page): void {
+  const index = stack.indexOf(page)
+  if (index >= 0 && page !== topPage.value && !page.row.tab) settle(stack.splice(index, 1), motion.value)
+}
+
 /** Shows a tab page and closes every page above the tabs. Fails for any other page. */
 export async function switchTab(url: string): Promise<void> {
   const { route } = parseAddress(url)

@@ -17,6 +17,8 @@ export const $version = '6.0.1'
 /** "wxa" is a mini-program, "wap" a web site, "app-plus" the phone app */
 export const $wxatag = 'app-plus'
 export const $sysName = 'Vandoro'
+/** a build for HarmonyOS, which this one never is */
+export const $hosDev = false
 
 export const $wxa_raw_id: string = settings.VITE_WXA_RAW_ID ?? ''
 export const $wx_app_id: string = settings.VITE_WX_APP_ID ?? ''

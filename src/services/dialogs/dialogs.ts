@@ -36,6 +36,8 @@ export function $doing(title = $t('请稍等...'), mask = true): void {
 
 export const $done = closeBusy
 
+export { $doing as $showLoading, $done as $hideLoading }
+
 export function $msg(text: string): Promise<ModalResult> {
   return openModal({ title: $t('提示'), content: text, showCancel: false, confirmText: $t('确定') })
 }

@@ -1,10 +1,49 @@
-import { removeStorage } from '@/runtime/storage'
-import { $toast } from '@/services/dialogs/dialogs'
+import { forPage, isOutlived } from '@/runtime/pages/acting'
+import { getStorage, removeStorage, setStorage } from '@/runtime/storage'
+import { $callapi } from '@/services/api/api'
+import { isOwnServer } from '@/services/config/config'
+import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
+import { oneAtATime } from '@/services/timing/one-at-a-time'
+import type { MiniProgramInfo } from '@/types/embedded/embedded.api'
 
-/** Opens an embedded mini-program. They need a container that a browser does not have. */
-export async function $launchUniMp(_appid: string, _path: string): Promise<void> {
-  await $toast('当前环境不支持！')
+type Container = typeof import('@/runtime/embedded/container')
+
+const infoKey = (appid: string) => `mp_${appid}_info`
+const ownerKey = (uniid: string) => `uni_2_app_${uniid}`
+
+/** Opens an embedded mini-program, after installing its package where the server names another than the device has. */
+export const $launchUniMp = oneAtATime(async (appid: string, path: string): Promise<void> => {
+  $doing('正在打开')
+  try {
+    const info = (await $callapi('pre/getUniMpInfo', { appid }))?.data
+    if (!info) return
+    const container = await forPage(import('@/runtime/embedded/container'))
+    const current = await forPage(update(container, appid, info))
+    if (!current || isOutlived()) return
+    const opening = { id: current.uniid, path: path.replace(/^\//, ''), extraData: { _from: 'vandr' }, icon: current.licon }
+    if (!(await container.open(opening))) void $toast('当前环境不支持！')
+  } finally {
+    $done()
+  }
+})
+
+/** What is installed afterwards; nothing when that failed, and the user has been told. */
+async function update(container: Container, appid: string, info: MiniProgramInfo): Promise<MiniProgramInfo | undefined> {
+  const stored = getStorage<MiniProgramInfo>(infoKey(appid)) || undefined
+  const licon = stored?.icon === info.icon ? stored?.licon : undefined
+  const isSame = stored && stored.version === info.version && stored.wgturl === info.wgturl && stored.icon === info.icon
+  if (isSame && getStorage(ownerKey(info.uniid)) === appid && (await container.isInstalled(info.uniid))) return { ...info, licon }
+
+  $doing('正在更新...')
+  const isSafe = String(info.wgturl).startsWith('https://') || isOwnServer(info.wgturl)
+  const file = isSafe && (await container.download(info.wgturl))
+  if (!file) return void $toast('更新失败!')
+  if (!(await container.install(info.uniid, file))) return void $toast('安装失败!')
+  setStorage(ownerKey(info.uniid), appid)
+  const installed = { ...info, licon: info.icon ? (licon ?? (await container.keepIcon(info.icon))) : undefined }
+  setStorage(infoKey(appid), installed)
+  return installed
 }
 
 /** Forgets what is stored of an embedded mini-program; its next start installs it anew. */
-export const $removeUniMp = (appid: string): void => removeStorage(`mp_${appid}_info`)
+export const $removeUniMp = (appid: string): void => removeStorage(infoKey(appid))

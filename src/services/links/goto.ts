@@ -61,16 +61,17 @@ async function openAddress(link: string, redirect: boolean): Promise<void> {
   const target = isForeign(link) ? link : $swtichWebUrl(link)
   if (target.startsWith('/pages/')) return openAppPage(target)
 
-  let url: string | undefined = $wrapUrl(target.trim())
+  const url = $wrapUrl(target.trim())
+  let signed: string | undefined
   if (isOwnServer(url)) {
     $doing()
     const reply = await $callapi('user/readyOpenUrl', { url })
     $done()
-    url = reply?.data?.url
-    if (!url) return
+    signed = reply?.data?.url
+    if (!signed) return
   }
-  if (isRegional(url)) url = `${DEFAULT_APIURL}/oauth/authorize?redirect_uri=${REGIONAL_WEB_HOST}`
-  $openWeb({ url, redirect })
+  if (isRegional(signed ?? url)) $openWeb({ url: `${DEFAULT_APIURL}/oauth/authorize?redirect_uri=${REGIONAL_WEB_HOST}`, redirect })
+  else $openWeb({ url, signed, redirect })
 }
 
 async function openAppPage(url: string): Promise<void> {

@@ -1,12 +1,13 @@
-import { keepFile } from '@/runtime/files'
+import { dropFile, keepFile } from '@/runtime/files'
 import { compressImage, type ImageCompression } from '@/runtime/media/compress-image'
 import type { VideoCompression } from '@/runtime/media/compress-video'
 import { pickFiles } from '@/runtime/media/pick'
 import { videoInfo } from '@/runtime/media/video-info'
 import { pageLink } from '@/runtime/pages'
+import { canRecord, type RecorderOptions } from '@/runtime/recorder/options'
 import { $videoImage } from '@/services/config/image'
 import { $checkPermission } from '@/services/device/permission'
-import { $choiceAction, $doing, $done } from '@/services/dialogs/dialogs'
+import { $choiceAction, $doing, $done, $toast } from '@/services/dialogs/dialogs'
 import { $goto } from '@/services/links/goto'
 import { $downloadSaveImage } from './download'
 
@@ -66,6 +67,12 @@ export interface VideoChoice {
   camera?: 'back' | 'front'
   /** applied to large videos */
   compress?: VideoCompression
+  /** makes a video of any size smaller */
+  compressed?: boolean
+  /** seconds; what the camera has recorded beyond them is cut off */
+  maxDuration?: number
+  /** records with the app's own recorder, where the phone can */
+  shortVideo?: Partial<RecorderOptions>
 }
 
 export interface ChosenVideo {
@@ -80,20 +87,55 @@ export interface ChosenVideo {
   duration: number
   width: number
   height: number
+  /** local address of a picture of it; only from the app's own recorder */
+  coverPath?: string
 }
 
 /** bytes; smaller videos are not worth the wait */
 const LARGE_VIDEO = 10_485_760
 
 /** Lets the user pick a video or record one. Nothing when there is none in the end. */
-export async function $chooseVideo({ sourceType, camera = 'back', compress }: VideoChoice = {}): Promise<ChosenVideo | undefined> {
+export async function $chooseVideo(choice: VideoChoice = {}): Promise<ChosenVideo | null | undefined> {
+  const { sourceType, camera = 'back', compress, compressed, maxDuration = 60, shortVideo } = choice
   const sources = sourceType?.length ? sourceType : await askSource(['从相册选择视频', '录制视频'])
   if (!(await $checkPermission(isOnly(sources, 'album') ? 'file' : 'video'))) return
-  const [file] = await pickFiles({ kind: 'video', count: 1, camera: isOnly(sources, 'camera') ? camera : undefined })
+  if (shortVideo && !isOnly(sources, 'album') && $isSupportShortVideoRecord()) return recordShortVideo(shortVideo, camera)
+  const isFilmed = isOnly(sources, 'camera')
+  const [picked] = await pickFiles({ kind: 'video', count: 1, camera: isFilmed ? camera : undefined })
+  const file = picked && isFilmed ? await noLongerThan(maxDuration, picked) : picked
   if (!file) return
-  const small = compress && file.size > LARGE_VIDEO ? await smallerVideo(file, compress) : undefined
+  const isDue = compressed || (compress && file.size > LARGE_VIDEO)
+  const small = isDue ? await smallerVideo(file, compress ?? { quality: 'medium' }) : undefined
   const tempFilePath = keepFile(small ?? file)
   return { errMsg: 'chooseVideo:ok', tempFilePath, size: file.size, newsize: small?.size, ...(await videoInfo(tempFilePath)) }
+}
+
+export const $isSupportShortVideoRecord = canRecord
+
+async function recordShortVideo(options: Partial<RecorderOptions>, camera: 'back' | 'front'): Promise<ChosenVideo | null> {
+  const { record } = await import('@/runtime/recorder/record')
+  const take = await record(options, camera)
+  if (!take) return null
+  const { file, cover, ...info } = take
+  return { errMsg: 'chooseVideo:ok', tempFilePath: keepFile(file), coverPath: cover && keepFile(cover), size: file.size, ...info }
+}
+
+/** The phone's camera cannot be told when to stop. */
+async function noLongerThan(seconds: number, file: File): Promise<File | undefined> {
+  const path = keepFile(file)
+  const { duration } = await videoInfo(path)
+  dropFile(path)
+  if (duration <= seconds) return file
+  $doing()
+  try {
+    const { trimVideo } = await import('@/runtime/media/compress-video')
+    return await trimVideo(file, seconds)
+  } catch (error) {
+    console.warn('a video could not be cut', error)
+    void $toast(`视频不能超过${seconds}秒`, 2000)
+  } finally {
+    $done()
+  }
 }
 
 async function smallerVideo(file: File, compression: VideoCompression): Promise<File | undefined> {

@@ -1,5 +1,6 @@
 import { navigateTo, pageLink, redirectTo } from '@/runtime/pages'
-import { $apiurl, DEFAULT_APIURL, REGIONAL_WEB_HOST } from '@/services/config/config'
+import { $callapi } from '@/services/api/api'
+import { $apiurl, DEFAULT_APIURL, isOwnServer, REGIONAL_WEB_HOST } from '@/services/config/config'
 import { $base64 } from '@/services/format/encode'
 import { $selectData } from './select'
 
@@ -65,11 +66,23 @@ export interface WebPage {
   redirect?: boolean
   /** the whole screen, without a title bar */
   full?: boolean
+  /** what is shown in place of `url`: it may carry a login, so it stays out of the address bar and the history */
+  signed?: string
 }
 
-function hostPage({ url, title = '', full }: WebPage): string {
+const signedAddresses = new Map<string, string>()
+
+/** The address with the user's login: the one that the page was opened with, and after a reload a new one. */
+export async function takeSignedAddress(url: string): Promise<string | undefined> {
+  const signed = signedAddresses.get(url)
+  signedAddresses.delete(url)
+  return signed ?? (isOwnServer(url) ? (await $callapi('user/readyOpenUrl', { url }))?.data?.url : url)
+}
+
+function hostPage({ url, title = '', full, signed }: WebPage): string {
   const address = url.includes('://') ? url : $apiurl + url
-  return pageLink(full ? '/pages/utils/web' : '/pages/home/web', { urlb64: $base64.encode(address), title })
+  if (signed) signedAddresses.set(address, signed)
+  return pageLink(full ? '/pages/utils/web' : '/pages/home/web', { urlb64: $base64.encode(address), title, signed: signed && 1 })
 }
 
 /** Shows a web address inside the app. */

@@ -1,6 +1,9 @@
 import type { Ref } from 'vue'
+import { askForUsbDevice, findUsbDevice, usbDevices } from '@/runtime/hardware/usb'
 import { heldByPage } from '@/runtime/pages'
+import { requestPayment } from '@/runtime/payment'
 import { $apiurl } from '@/services/config/config'
+import { $readNfc, $startNfc, $stopNfc } from '@/services/device/nfc'
 import { $checkPermission } from '@/services/device/permission'
 import { $scanCode } from '@/services/device/scan'
 import { $vibrateShort } from '@/services/device/vibrate'
@@ -15,9 +18,9 @@ import { $openWeb } from '@/services/navigation/web'
 import { $bleprint } from '@/services/sheets/print'
 import { $form, $prompt } from '@/services/sheets/prompt'
 import { useUserStore } from '@/store/user'
-import { dialogFields, links, receipt } from './samples'
+import { dialogFields, links, receipt, wechatOrder } from './samples'
 
-/** One button each; null where a browser has nothing of the kind. */
+/** One button each; null where this build has nothing of the kind. */
 export type Actions = Record<string, (() => unknown) | null>
 
 const log = async (answer: unknown) => console.info(await answer)
@@ -25,6 +28,12 @@ const log = async (answer: unknown) => console.info(await answer)
 /** Asks a component that the page holds, by reference name. */
 async function ask(name: string, method: string, ...args: unknown[]): Promise<unknown> {
   return heldByPage<Record<string, (...args: unknown[]) => unknown>>(name)?.[method]?.(...args)
+}
+
+async function testUsb(): Promise<void> {
+  await log(askForUsbDevice([]))
+  await log(usbDevices())
+  await log(findUsbDevice({ vendorId: 0x1a86, productId: 0x5523 }))
 }
 
 /** Exercises the services and dialogs one at a time; what comes back is shown in the text box. */
@@ -65,8 +74,8 @@ export function useActions(text: Ref<string>): { services: Actions; components: 
     WebView: () => $openWeb({ url: $apiurl }),
     全屏WebView: () => $openWeb({ url: '/t1.html', full: true }),
     watch: () => $toast(unchanged.check() ? 'T' : 'F'),
-    USB测试: null,
-    视频拍摄: async () => show(await $chooseVideo()),
+    USB测试: testUsb,
+    视频拍摄: async () => show(await $chooseVideo({ shortVideo: { selectVideoCover: true } })),
     扫码: async () => show(await $scanCode()),
     表单输入: async () => $toast(JSON.stringify(await $form({ title: '表单测试', fields: dialogFields })) ?? ''),
     UUID: () => (text.value = $uuidv4()),
@@ -79,11 +88,14 @@ export function useActions(text: Ref<string>): { services: Actions; components: 
 
   const components: Actions = {
     测试FastPay: () => log(ask('fastpay', 'inputVerifyCode')),
-    微信组件支付: null,
+    微信组件支付: () => log(requestPayment({ provider: 'wxpay', orderInfo: wechatOrder })),
     testNFCRead: async () => (text.value = String((await ask('nfcscan', 'startScan')) || '空')),
-    testNFCRead2: null,
-    startNFCRead: null,
-    stopNFCRead: null,
+    testNFCRead2: async () => $msg(JSON.stringify(await $readNfc())),
+    startNFCRead: () => $startNfc((tag) => void $toast((text.value = tag))),
+    stopNFCRead: () => {
+      $stopNfc()
+      text.value = ''
+    },
     测试权限: checkPermission,
     获取人机验证: () => log(ask('humanverify', 'getVerifyData')),
     测试表单: () => log(ask('form', 'readyData')),

@@ -32,3 +32,11 @@ export const receipt = {
   param: { oids: [159] },
   fields: [{ field: '_print', title: '打印份数', type: 'number', value: 1, store: true }],
 }
+
+export const wechatOrder = {
+  timeStamp: '1700000000',
+  nonceStr: 'A'.repeat(32),
+  package: `prepay_id=wx${'0'.repeat(34)}`,
+  signType: 'RSA',
+  paySign: `${'A'.repeat(342)}==`,
+}

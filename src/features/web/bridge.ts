@@ -1,0 +1,140 @@
+import { ref } from 'vue'
+import { forApp, onUnload } from '@/runtime/pages'
+import type { HostedPage } from '@/runtime/web/hosted'
+import { $callapi } from '@/services/api/api'
+import { $chooseLocation } from '@/services/device/location'
+import { $startNfc, $stopNfc } from '@/services/device/nfc'
+import { $scanCode } from '@/services/device/scan'
+import { $ttsSound } from '@/services/device/sounds'
+import { $doing, $done } from '@/services/dialogs/dialogs'
+import { $goto } from '@/services/links/goto'
+import { openPage } from '@/services/navigation/navigation'
+import { $selectData } from '@/services/navigation/select'
+import { $swtichWebUrl } from '@/services/navigation/web'
+import { $bleprint, type PrintRequest } from '@/services/sheets/print'
+import type { BridgeMessage } from '@/types/web/web.api'
+import { useClosing } from './closing'
+import { isTrusted, replier } from './messages'
+
+type Actions = Record<string, (message: BridgeMessage, page: HostedPage) => unknown>
+
+/** The page of the app that stands for a web address. */
+export function appPageOf(address: unknown): string | undefined {
+  const target = typeof address === 'string' ? $swtichWebUrl(address).replace(/^\/#(?=\/pages\/)/, '') : ''
+  return target.startsWith('/pages/') ? target : undefined
+}
+
+export function changeToUniPage(address: unknown): true | undefined {
+  const target = appPageOf(address)
+  if (!target) return undefined
+  void openPage(target)
+  return true
+}
+
+async function startAppAuth(message: BridgeMessage): Promise<unknown> {
+  $doing()
+  const data = (await $callapi('user/readyWebAppAuth', message))?.data
+  $done()
+  const answer = data?.type === 'url' ? await $selectData<{ auth?: unknown }>(data.url ?? '') : data
+  return answer?.auth ?? null
+}
+
+/** What a web page can ask of the host that shows it. The two hosts offer some actions apart. */
+export function useBridge(full: boolean) {
+  const { close, closeAfter } = useClosing()
+  const webViewCallBack = replier(full)
+  /** prints that wait for the user */
+  const printing = ref(0)
+  let nfc: { message: BridgeMessage; page: HostedPage } | undefined
+
+  async function startNfc(message: BridgeMessage, page: HostedPage) {
+    const result = await $startNfc((tag) => message._cbk && webViewCallBack(page, message, { type: 'scan', result: tag }))
+    if (result) nfc = { message, page }
+    return { type: 'start', result }
+  }
+
+  function stopNfc(): null {
+    if (!nfc) return null
+    $stopNfc()
+    webViewCallBack(nfc.page, nfc.message, { type: 'stop', result: true })
+    return null
+  }
+  onUnload(stopNfc)
+
+  async function startBlePrint(request?: PrintRequest) {
+    if (!request || typeof request !== 'object') return undefined
+    printing.value++
+    return $bleprint(request).finally(() => printing.value--)
+  }
+
+  function gotoLink({ url, autoclose }: BridgeMessage): null {
+    // the link opens also when the host has closed meanwhile
+    forApp(() => $goto(url)).catch((error) => console.warn('a link of a web page could not be opened', error))
+    if (Number(autoclose) > 0) closeAfter(Number(autoclose))
+    else if (autoclose !== undefined) close()
+    return null
+  }
+
+  async function call({ func = '', args }: BridgeMessage, page: HostedPage) {
+    const refused = { error: `方法错误，请升级APP:${func}`, code: -1 }
+    if (!isTrusted(page.address()) || ['$callapi', '$cacheapi'].includes(func)) return refused
+    const own = new Map<string, unknown>(
+      Object.entries({
+        changeToUniPage,
+        startBlePrint,
+        stopNfc,
+        startNfc: (message: BridgeMessage) => startNfc(message, page),
+        doAction: (message: BridgeMessage) => doAction(message, page),
+        onPostMessage: (message: BridgeMessage) => onPostMessage(message, page),
+        webViewCallBack: (message: BridgeMessage, result: unknown) => webViewCallBack(page, message, result),
+      }),
+    )
+    const member = own.get(func) ?? (await import('./services')).services.get(func)
+    if (!member) return refused
+    try {
+      const result = (member as (...args: unknown[]) => unknown)(...(args ?? []))
+      if (result instanceof Promise) result.catch((error) => console.warn(`${func} failed`, error))
+      return { call: func, return: result || null }
+    } catch (error) {
+      console.warn(`${func} failed`, error)
+      return { call: func }
+    }
+  }
+
+  const common: Actions = {
+    close: () => (close(), null),
+    goto: ({ url }) => (changeToUniPage(url) ? { status: 'ok' } : null),
+    $goto: gotoLink,
+    scan: async () => (await $scanCode().catch(() => null))?.result ?? '',
+    selloc: ({ latitude = 0, longitude = 0 }) => $chooseLocation({ latitude, longitude }),
+    startNfc,
+    stopNfc,
+    tts({ text }) {
+      $ttsSound(text).catch((error) => console.warn('a text could not be spoken', error))
+      return { text }
+    },
+  }
+  const underTitleBar: Actions = {
+    print: ({ data }) => startBlePrint(data),
+    authToken: async ({ data }, page) => (isTrusted(page.address()) && (await $callapi('user/getAuthToken', data ?? {}))?.data) || null,
+    call,
+  }
+  const actions = new Map(Object.entries({ ...common, ...(full ? { startAppAuth } : underTitleBar) }))
+
+  async function doAction(message: BridgeMessage, page: HostedPage): Promise<unknown> {
+    try {
+      const action = actions.get(message.action ?? '')
+      return action ? await action(message, page) : { error: `未知的动作，请升级APP:${message.action}`, code: -1 }
+    } catch (error) {
+      console.warn('an action of a web page failed', error)
+      return null
+    }
+  }
+
+  async function onPostMessage(message: BridgeMessage, page: HostedPage): Promise<void> {
+    const result = await doAction(message, page)
+    if (message._cbk) webViewCallBack(page, message, result)
+  }
+
+  return { onPostMessage, printing, closeAfter }
+}

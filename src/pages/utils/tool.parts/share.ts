@@ -1,0 +1,22 @@
+import { onReady, onShow } from '@/runtime/pages'
+import { $wrapUrl } from '@/services/config/url'
+import { $base64 } from '@/services/format/encode'
+import { $back } from '@/services/navigation/navigation'
+import { $share } from '@/services/sheets/share'
+import { $sleep } from '@/services/timing/sleep'
+import type { ShareData } from '@/types/app/share'
+
+/** Opens the share page. After a web address has been shared, the calling page has done its work and closes. */
+export function useShareAction(record: ShareData & { url?: string }): void {
+  const { url, ...rest } = record
+  if (!url || record.path) return void onReady(() => $share(record))
+
+  const link = $base64.encode(encodeURIComponent($wrapUrl(url)))
+  let isDone = false
+  onShow(() => isDone && $back())
+  onReady(async () => {
+    $share({ ...rest, path: `/pages/index/index?url=${link}&title=${encodeURIComponent(rest.title ?? '')}` })
+    await $sleep(2000)
+    isDone = true
+  })
+}

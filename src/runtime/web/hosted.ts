@@ -1,0 +1,115 @@
+import { watchTitle } from './frame'
+
+/** One page in the frame. What is sent to it is dropped once another has taken its place. */
+export interface HostedPage {
+  address(): string
+  /** goes to that fragment without an entry in the history; settles when the page has seen it */
+  showFragment(fragment: string): Promise<void>
+  /** calls the page's global function of that name, if there is one */
+  call(name: string, text: string): void
+}
+
+export interface FrameListeners {
+  /** The page wants to load that address; true refuses the load. */
+  leaving(address: string, page: HostedPage): boolean
+  title(text: string): void
+}
+
+/** What the app uses of a window's Navigation API. */
+type Navigating = Window & { navigation?: EventTarget & { canGoBack: boolean } }
+type NavigateEvent = Event & { destination: { url: string; sameDocument: boolean }; navigationType: string }
+
+/** What "bridge.js" posts: where its page is and what it is called, and an address that it was kept from loading. */
+interface Report {
+  vandoro: string
+  href: string
+  title?: string
+  refused?: string
+}
+
+/** ms for which a page may take to see a new fragment */
+const SEEN_AT_LATEST = 300
+
+/**
+ * Hears the pages in a frame, from the moment it is inserted. Those of the app's own origin are reached directly;
+ * others only when they include "bridge.js".
+ */
+export function hearFrame(frame: HTMLIFrameElement, listeners: FrameListeners) {
+  const view = frame.contentWindow as Navigating
+  let reported: { id: string; href: string; seen?: () => void } | undefined
+
+  function ownPage(shown: Document): HostedPage {
+    const isPresent = () => frame.contentDocument === shown
+    return {
+      address: () => shown.URL,
+      showFragment: (fragment) =>
+        new Promise((resolve) => {
+          if (!isPresent()) return resolve()
+          // the page's own listeners come first
+          view.addEventListener('hashchange', () => setTimeout(resolve), { once: true })
+          setTimeout(resolve, SEEN_AT_LATEST)
+          view.location.replace(shown.URL.split('#')[0] + fragment)
+        }),
+      call(name, text) {
+        const callback: unknown = isPresent() && Reflect.get(view, name)
+        if (typeof callback === 'function') callback(text)
+      },
+    }
+  }
+
+  function reportingPage(state: NonNullable<typeof reported>, origin: string): HostedPage {
+    const post = (order: object) => view.postMessage({ vandoro: state.id, ...order }, origin)
+    return {
+      address: () => state.href,
+      showFragment: (fragment) =>
+        new Promise((resolve) => {
+          state.seen = resolve
+          setTimeout(resolve, SEEN_AT_LATEST)
+          post({ fragment })
+        }),
+      call: (name, text) => post({ name, text }),
+    }
+  }
+
+  function onNavigate(event: Event): void {
+    const { destination, navigationType } = event as NavigateEvent
+    const shown = frame.contentDocument
+    if (!shown || event.defaultPrevented || destination.sameDocument || navigationType === 'traverse') return
+    if (listeners.leaving(destination.url, ownPage(shown))) event.preventDefault()
+  }
+
+  function onMessage({ source, origin, data }: MessageEvent<Partial<Report> | null>): void {
+    if (source !== view || typeof data?.vandoro !== 'string' || typeof data.href !== 'string') return
+    if (origin === 'null' || !URL.canParse(data.href) || new URL(data.href).origin !== origin) return
+    if (reported?.id !== data.vandoro || new URL(reported.href).origin !== origin) reported = { id: data.vandoro, href: data.href }
+    if (reported.href !== data.href) reported.seen?.()
+    reported.href = data.href
+    if (typeof data.title === 'string') listeners.title(data.title)
+    if (typeof data.refused === 'string') listeners.leaving(data.refused, reportingPage(reported, origin))
+  }
+
+  /** As early as can be: a page may speak before it has finished loading. */
+  function listen(): void {
+    if (!frame.contentDocument) return
+    view.navigation?.addEventListener('navigate', onNavigate)
+    view.addEventListener('pagehide', listenSoon)
+    const { userAgent } = view.navigator
+    if (frame.name && !userAgent.includes(frame.name))
+      Object.defineProperty(view.navigator, 'userAgent', { value: `${userAgent} ${frame.name}`, configurable: true })
+  }
+  const listenSoon = () => void setTimeout(listen)
+
+  listen()
+  addEventListener('message', onMessage)
+  return {
+    /** After each finished load: what can be known of a page of the app's own origin, else nothing. */
+    loaded(): { address: string; canGoBack?: boolean } | undefined {
+      const shown = frame.contentDocument
+      if (!shown) return undefined
+      listen()
+      watchTitle(shown, listeners.title)
+      return { address: shown.URL, canGoBack: view.navigation?.canGoBack }
+    },
+    end: () => removeEventListener('message', onMessage),
+  }
+}
