@@ -80,8 +80,10 @@ function checkQuantity(product: Product, quantity: number): void {
   if (quantity < (product.minquantity || 1)) throw new Refusal(`该商品${product.minquantity}扎起订`)
 }
 
-/** Rows and bundles on the list, of one kind or of all. */
+/** Rows and bundles on the list, of one kind, or of all but those of the collective-purchase station, which has its own list. */
 export function listCount(device: Device, account: Account, kind?: ItemType): { count: number; quantity: number } {
-  const rows = listedRows(device, account).filter((row) => !kind || row.itemtype === ITEM_TYPES[kind])
+  const rows = listedRows(device, account).filter(({ itemtype }) =>
+    kind ? itemtype === ITEM_TYPES[kind] : itemtype !== ITEM_TYPES.collects,
+  )
   return { count: rows.length, quantity: rows.reduce((sum, row) => sum + row.quantity, 0) }
 }

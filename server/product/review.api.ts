@@ -15,7 +15,7 @@ const said: [star: number, text: string][] = [
 ]
 const buyers = ['花间集花艺', '小森林花店', '半日闲鲜花', '阿青的花铺', '春***里', '锦绣花坊']
 
-const kindOf = (star: number): ReviewKind => (star >= 4 ? 0 : star === 3 ? 1 : 2)
+export const kindOf = (star: number): ReviewKind => (star >= 4 ? 0 : star === 3 ? 1 : 2)
 
 /** The reviews of one product, the same at every look. */
 export function reviewsOf(productid: number, origin: string): Review[] {

@@ -37,6 +37,22 @@ function groupOf(device: Device, account: Account, rows: ListRow[]): CartGroup {
   }
 }
 
+function groupsOf(device: Device, account: Account, rows: ListRow[]): CartGroup[] {
+  const sellers = [...new Set(rows.map(({ product }) => product.supplier?.id))]
+  return sellers.map((seller) =>
+    groupOf(
+      device,
+      account,
+      rows.filter(({ product }) => product.supplier?.id === seller),
+    ),
+  )
+}
+
+export function collectiveCartData(device: Device, account: Account): CartData {
+  const rows = listedRows(device, account).filter(({ itemtype }) => itemtype === ITEM_TYPES.collects)
+  return { whid: 1, cartgroups: groupsOf(device, account, rows), zoneremark: '集采订单单独打包，当日 24:00 前下单，当晚打包交货。' }
+}
+
 /** The purchase list of one sub-station; without one asked for, that of the row added last. */
 export function cartData(device: Device, account: Account, asked: unknown): CartData {
   const rows = listedRows(device, account).filter(({ itemtype }) => itemtype !== ITEM_TYPES.collects)
@@ -44,7 +60,6 @@ export function cartData(device: Device, account: Account, asked: unknown): Cart
   const last = rows.at(-1)
   const whid = Number(asked) || (last ? stationOf(last.product).id : 1)
   const shown = at(whid)
-  const sellers = [...new Set(shown.map(({ product }) => product.supplier?.id))]
   const stations = warehouses.filter(({ id }) => id === 1 || id === whid || at(id).length)
   return {
     warehouses: [
@@ -53,13 +68,7 @@ export function cartData(device: Device, account: Account, asked: unknown): Cart
       { wh: { id: 'frequent', name: '常购商品' }, ci: { count: 0 } },
     ],
     whid,
-    cartgroups: sellers.map((seller) =>
-      groupOf(
-        device,
-        account,
-        shown.filter(({ product }) => product.supplier?.id === seller),
-      ),
-    ),
+    cartgroups: groupsOf(device, account, shown),
     prorderssystem: shown.length ? prestores(device, account).platform.map(({ record }) => record) : [],
     zdata: { shortfee: 8, minweight: 10 },
     zoneremark: '今日 18:00 截单，云南以外地区次日发车，请提前安排收货。',

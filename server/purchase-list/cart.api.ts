@@ -4,7 +4,7 @@ import { keepForCustomer } from '../confirm/place-order'
 import { addProxyOrder } from '../confirm/proxy-orders'
 import { Refusal, signedIn, handle } from '../core/handlers'
 import { listCount, purchaseList, putOnList } from '../product/products'
-import { cartData } from './cart-view'
+import { cartData, collectiveCartData } from './cart-view'
 import { addPrestores, checkedRows, idsIn, settleCheck } from './settle-check'
 
 /** A kind comes by its name; lists that hand on a record's code are understood too. */
@@ -17,15 +17,16 @@ function kindOf(itemtype: unknown = 'normal'): ItemType {
 handle({
   'user/addShopCart': (request, context) => {
     const account = signedIn(context)
+    const kind = kindOf(request.itemtype)
     const { id, quantity, price } = putOnList(
       context.device,
       account,
       request.product_id,
       Number(request.quantity),
-      kindOf(request.itemtype),
+      kind,
       !!request.autoadd,
     )
-    return { item: { id, quantity, price }, cartinfo: listCount(context.device, account) }
+    return { item: { id, quantity, price }, cartinfo: listCount(context.device, account, kind === 'collects' ? kind : undefined) }
   },
   'user/addShopCarts': ({ itemsjson }, context) => {
     const account = signedIn(context)
@@ -45,6 +46,8 @@ handle({
   },
   'mall/getShopcart': ({ whid }, context) => cartData(context.device, signedIn(context), whid),
   'mall/checkShopCarts': ({ cartids, prids }, context) => settleCheck(context.device, signedIn(context), cartids, prids),
+  'pfm/getShopcart': (_request, context) => collectiveCartData(context.device, signedIn(context)),
+  'pfm/checkShopCarts': ({ cartids }, context) => ({ ...settleCheck(context.device, signedIn(context), cartids, ''), whid: 1 }),
   'mall/doMakeOrder': (request, context) => {
     const { cartids, prids, whid } = request
     const account = signedIn(context)

@@ -3,7 +3,7 @@ import { now } from '../../core/clock'
 import { timeValue } from '../../core/handlers'
 import { randomFrom } from '../../core/pictures/random'
 import { word } from './dictionary'
-import { suppliers, warehouses } from './sellers'
+import { brands, suppliers, warehouses } from './sellers'
 import { varieties, type Variety } from './varieties'
 
 const GRADES = ['A', 'B', 'C', 'D', 'O']
@@ -32,7 +32,7 @@ function product(variety: Variety, grade: number, id: number, origin: string): P
     id,
     name: variety.name,
     subname: grade === 0 ? '大花头 当日采摘' : '',
-    brand: id % 5 === 1 ? '云花优选' : '',
+    brand: id % 5 === 1 ? brands[(variety.classify - 1) % brands.length]!.name : '',
     pproduct_id: variety.id,
     pproduct_name: variety.name,
     images: `${picture};${picture}?w=750&h=750`,

@@ -9,6 +9,13 @@ export const warehouses: Warehouse[] = [
   { id: 5, name: '广州分站' },
 ]
 
+export const brands = [
+  { id: 1, name: '云花优选', picture: 'rose-pink', intro: '晋宁高原温室种植，清晨采摘，两小时内进冷库预冷，每一扎都经过人工分级和质检。' },
+  { id: 2, name: '七彩云花', picture: 'lisianthus-purple', intro: '专注洋桔梗与菊类二十年，花色全，瓶插期长。' },
+  { id: 3, name: '高原花语', picture: 'tulip-yellow', intro: '海拔两千米的球根花卉基地，杆壮花大。' },
+  { id: 4, name: '滇南花田' },
+]
+
 type Seed = [id: number, name: string, regions: string, more?: Partial<Supplier>]
 
 const seeds: Seed[] = [

@@ -3,7 +3,7 @@ import { $parseInt } from '@/services/format/number'
 import { ITEM_TYPES, type ItemType, type Product } from '@/types/product/product'
 import type { CartAddRequest } from '@/types/purchase-list/cart.api'
 
-const LIST_TAB = 3
+export const LIST_TAB = 3
 
 /** A kind of purchase-list row, by name. */
 export type CartKind = NonNullable<CartAddRequest['itemtype']>

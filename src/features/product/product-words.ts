@@ -10,6 +10,13 @@ export function salesText(count: unknown): string {
 
 const ROSES = 1
 
+/** All five properties as they stand, for lists that leave none out. */
+export const attributeLine = (product: Product): string =>
+  (['color', 'level', 'norm', 'maturity', 'length'] as const)
+    .map((name) => attributeOf(product, name))
+    .filter(Boolean)
+    .join(' · ')
+
 /** What a buyer compares, in one line. The grade is left out where it stands beside the name. */
 export function attributeTexts(product: Product, withGrade: boolean): string[] {
   const maturity = product.classifyid === ROSES ? '' : attributeOf(product, 'maturity')

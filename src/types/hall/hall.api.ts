@@ -60,11 +60,19 @@ export interface VarietyStats {
 /** Options that occur among the asked products, by kind. */
 export type ProductsDataDic = { [kind: string]: FilterOption[] | null | undefined } & { productState?: StateToggle[] | null }
 
+export interface Brand {
+  id: number | string
+  name: string
+  /** an article about it */
+  news?: { id?: number; image?: string; title?: string; intro?: string } | null
+}
+
 declare module '../contract' {
   interface ApiContract {
     'mall/getMallProducts': Call<HallQuery, HallProducts>
     'mall/getMallPProductStats': Call<{ ppid: number; normid: string }, VarietyStats>
     'mall/getProductsDataDic': Call<{ types: string; [key: string]: unknown }, ProductsDataDic>
+    'mall/getMallBrand': Call<object, { items?: Brand[] | null }>
     /** the sub-stations of a city; 0 stands for all cities */
     'mall/choicesWarehouse': Call<{ areaid: number }, { warehouse?: Warehouse[] | null; citys?: { id: number; name: string }[] | null }>
   }

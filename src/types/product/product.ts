@@ -73,6 +73,9 @@ export interface Product {
   /** 0 or absent means no limit */
   maxquantity?: number
   totalsales?: number
+  sales?: number
+  /** what a video that sells it earns: yuan a bundle, or a share as "5%" */
+  supproductreward?: string
   /** how many have bought lately, and the pictures of some of them */
   hotsaleinfo?: { count?: number; icon?: string[] | null } | null
   place?: string

@@ -42,8 +42,12 @@ declare module '../contract' {
     'mall/getShopcart': Call<{ whid?: number | string | null; itemtype?: ItemType | '' }, CartData>
     /** a refusal names the row that it is about as `cid` */
     'mall/checkShopCarts': Call<ChosenRows & { needaddress?: boolean }, SettleCheck>
+    /** the same two for the collective-purchase station */
+    'pfm/getShopcart': Call<{ whid: string; itemtype: 'collects' }, CartData>
+    'pfm/checkShopCarts': Call<ChosenRows & { needaddress?: boolean }, SettleCheck>
     /** the key under which a customer opens the prepared purchase */
     'mall/doMakeOrder': Call<ChosenRows & Partial<ProxyOrderChoices>, string>
-    'mall/setCartprice': Call<{ cid: number; price: number }, object>
+    /** `cid` is a row, or at the cashier desk (`scanpurchase`) a product */
+    'mall/setCartprice': Call<{ cid: number; price: number; scanpurchase?: boolean }, object>
   }
 }

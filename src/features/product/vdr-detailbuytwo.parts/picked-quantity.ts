@@ -6,6 +6,7 @@ import { $parseInt } from '@/services/format/number'
 import type { Product } from '@/types/product/product'
 import { leastQuantity, quantityLimit } from '../bounds'
 import { cartAddRequest, itemTypeName, showCartCount } from '../cart'
+import { noteCartWrite } from '../cart-writes'
 
 const SENT_AFTER = 700
 const CHECKED_AFTER = 500
@@ -67,7 +68,7 @@ export class PickedQuantity {
     clearTimeout(this.sendTimer)
     this.waiting = undefined
     if (this.checkTimer) this.checkTyped(product)
-    this.requests = this.requests.then(() => this.send(product))
+    this.requests = noteCartWrite(this.requests.then(() => this.send(product)))
   }
 
   /** Other pages may have changed the purchase list. */

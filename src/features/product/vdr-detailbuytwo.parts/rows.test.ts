@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import type { Product } from '@/types/product/product'
 import { nameWithoutBrand } from '../name'
+import { tagsOf } from '../product-tags'
 import { salesText } from '../product-words'
 import { videoMarksOf } from '../video-marks'
-import { tagsOf } from './product-tags'
 import { sortProducts } from './sort-products'
 
 const product = (fields: Partial<Product>) => ({ id: 1, name: '', price: 0, ...fields }) as Product

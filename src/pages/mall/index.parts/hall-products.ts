@@ -19,28 +19,25 @@ export function useHallProducts(query: ReturnType<typeof useHallQuery>, recid?: 
   const cnorms = shallowRef<Norm[]>([])
   const stats = shallowRef<VarietyStats>()
 
+  /** the rows on the screen are about to be replaced */
+  const outdated = ref(false)
+
   const products = $Pager({
     apiname: 'mall/getMallProducts',
     param: () => param.value,
     showLoadding: false,
     delDuplicate: true,
+    onLoaded: () => (outdated.value = false),
     loaded: (reply) => reply?.data && take(reply.data),
   })
 
   const wanted = computed(() => JSON.stringify(param.value))
   let asked = ''
-  const listed = ref('')
-  /** the list on the screen answers an earlier query */
-  const outdated = computed(() => listed.value !== wanted.value)
 
-  async function reload(): Promise<void> {
-    const text = (asked = wanted.value)
-    const reply = await products.first()
-    if (!reply?.data) return
-    listed.value = text
-    setStorage('vandrlockwhid', selectedWHId.value)
-    const [norm] = cnorms.value
-    if (norm && !selectedCnormId.value && (selectedcid.value || pproduct.value)) selectedCnormId.value = norm.id
+  function reload(): Promise<unknown> {
+    asked = wanted.value
+    outdated.value = true
+    return products.first()
   }
 
   watch(wanted, (text) => {
@@ -71,6 +68,9 @@ export function useHallProducts(query: ReturnType<typeof useHallQuery>, recid?: 
     pproducts.value = asList(data.pproducts)
     if (!selectedCnormId.value) cnorms.value = asList(data.cnorms)
     void loadStats()
+    setStorage('vandrlockwhid', selectedWHId.value)
+    const [norm] = cnorms.value
+    if (norm && !selectedCnormId.value && (selectedcid.value || pproduct.value)) selectedCnormId.value = norm.id
   }
 
   async function loadStats(): Promise<void> {
@@ -80,9 +80,5 @@ export function useHallProducts(query: ReturnType<typeof useHallQuery>, recid?: 
     if (reply?.data && ppid === pproduct.value?.id) stats.value = reply.data
   }
 
-  function more(): void {
-    if (!outdated.value) void products.more()
-  }
-
-  return { products, classifies, pproduct, pproducts, cnorms, stats, outdated, reload, more }
+  return { products, classifies, pproduct, pproducts, cnorms, stats, outdated, reload }
 }

@@ -1,10 +1,11 @@
 import { computed, ref, shallowRef } from 'vue'
+import type { GradeGroup } from '@/features/hall/grades'
 import { getStorage } from '@/runtime/storage'
 import { asList } from '@/services/format/list'
 import { useUserStore } from '@/store/user'
 import type { ZoneInfo } from '@/types/account/user'
 import type { FilterRecord } from '@/types/kit/filter'
-import { gradeKeys, type GradeGroup } from './grades'
+import { gradeKeys } from './grade-facts'
 
 /** What links to the hall may ask for. */
 export type HallOptions = Partial<
@@ -81,6 +82,7 @@ export function useHallQuery(options: HallOptions) {
   /** The user buys in another zone now, where others deliver by the hour. */
   function takeZone(): void {
     zone.value = zoneStored()
+    if (!zone.value.hsups?.length) hours.value = false
     if (filter.value.hsups) filter.value = { ...filter.value, hsups: zone.value.hsups }
   }
 

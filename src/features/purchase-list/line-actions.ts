@@ -10,9 +10,9 @@ export async function switchFavourite(line: CartLine): Promise<void> {
   if (await setFavourite(line.product, isKept)) line.is_collected = isKept
 }
 
-export function openDetail({ product }: CartLine): void {
+export function openDetail({ product }: CartLine, itemtype?: string): void {
   if (!product.is_saling) void $toast('商品已下架')
-  else void $goto(`/pages/mall/detail?pid=${product.id}`)
+  else void $goto(pageLink('/pages/mall/detail', { pid: product.id, itemtype }))
 }
 
 export const findSimilar = ({ product }: CartLine, whid: StationId) =>

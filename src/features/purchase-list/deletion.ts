@@ -1,8 +1,8 @@
-import { setCartCount } from '@/features/product/cart'
 import { $callapi } from '@/services/api/api'
 import { $doing, $done, $query, $toast } from '@/services/dialogs/dialogs'
 import { $monitor, $monitorobjs } from '@/services/monitor'
 import type { CartLine } from '@/types/purchase-list/cart'
+import { loadCartBadge } from './badge'
 import { reported, type PurchaseList } from './purchase-list'
 import { nothing } from './selection'
 
@@ -15,7 +15,7 @@ async function remove(list: PurchaseList, ids: number[]): Promise<boolean> {
   // without an answer nobody knows whether they are gone
   if (!reply) void list.load({ keepsNone: true, quiet: true })
   if (!reply?.data || reply.code) return false
-  setCartCount(reply.data.cartinfo?.count)
+  void loadCartBadge()
   return true
 }
 
@@ -23,6 +23,7 @@ export async function deleteLine(list: PurchaseList, line: CartLine): Promise<vo
   void $monitor({ content: '删除' })
   if (!(await remove(list, [line.id]))) return
   void $toast('删除成功')
+  list.dropCoupon(line)
   const groups = list.selection.groups.map((group) => ({ ...group, lines: group.lines.filter((id) => id !== line.id) }))
   list.selection = { ...list.selection, groups: groups.filter(({ lines }) => lines.length) }
   const group = list.groupOf(line)
@@ -41,6 +42,7 @@ export async function deleteSelected(list: PurchaseList): Promise<void> {
   $monitorobjs({ event: 'AddCart', content: '从购物车删除商品', name: 'shopcart' }, products, 'product')
   if (!(await deleted)) return
   list.selection = nothing()
+  list.coupons.dropAll()
   void $toast('删除成功')
   await list.load({ keepsNone: true, quiet: true })
 }

@@ -1,5 +1,5 @@
 import { leastQuantity } from '@/features/product/bounds'
-import { itemTypeName, setCartCount } from '@/features/product/cart'
+import { itemTypeName, showCartCount } from '@/features/product/cart'
 import { $callapi } from '@/services/api/api'
 import type { CartLine } from '@/types/purchase-list/cart'
 import { bundlesOf } from './totals'
@@ -16,8 +16,6 @@ interface Write {
   /** the quantity that the server confirmed last */
   confirmed: CartLine['quantity']
   changes: number
-  /** how many of them the server has answered */
-  answered: number
   timer?: ReturnType<typeof setTimeout>
   requests: Promise<void>
 }
@@ -27,6 +25,8 @@ interface Write {
  * is refused falls back to what was confirmed.
  */
 export class Quantities {
+  /** of all lines, ever */
+  changes = 0
   private writes = new Map<number, Write>()
 
   constructor(
@@ -55,11 +55,6 @@ export class Quantities {
     if (write && !bundlesOf(line)) line.quantity = write.confirmed
   }
 
-  /** Whether the server does not know every change yet. */
-  get isWaiting(): boolean {
-    return [...this.writes.values()].some(({ changes, answered }) => changes > answered)
-  }
-
   /**
    * Sends now what would be sent in a moment, and waits for every answer. Tells whether the quantities stand as they
    * were shown.
@@ -82,13 +77,14 @@ export class Quantities {
   }
 
   private writeOf(line: CartLine): Write {
-    const write = this.writes.get(line.id) ?? { line, confirmed: line.quantity, changes: 0, answered: 0, requests: Promise.resolve() }
+    const write = this.writes.get(line.id) ?? { line, confirmed: line.quantity, changes: 0, requests: Promise.resolve() }
     this.writes.set(line.id, write)
     return write
   }
 
   private sendSoon(write: Write): void {
     write.changes++
+    this.changes++
     this.changed(write.line)
     clearTimeout(write.timer)
     write.timer = setTimeout(() => this.send(write), SENT_AFTER)
@@ -103,7 +99,7 @@ export class Quantities {
   private async request(write: Write): Promise<void> {
     const { line, changes } = write
     // an emptied field is on its way to another number, and a quantity of 0 would take the line off the list
-    if (!bundlesOf(line)) return void (write.answered = changes)
+    if (!bundlesOf(line)) return
     // the server gets the number that the total counts, not what was typed behind it
     if (!/^\d+$/.test(String(line.quantity))) line.quantity = bundlesOf(line)
     const kind = itemTypeName(line.itemtype)
@@ -114,12 +110,11 @@ export class Quantities {
       pricce: line.product.price,
       autoadd: false,
     })
-    write.answered = changes
     const item = reply?.code ? undefined : reply?.data?.item
     if (item) {
       write.confirmed = item.quantity ?? line.quantity
       line.price = item.price ?? line.price
-      setCartCount(reply?.data?.cartinfo?.count)
+      if (kind !== 'collects') showCartCount(reply?.data?.cartinfo?.count)
     }
     if (changes === write.changes) line.quantity = write.confirmed
     this.settled(line, item ? 'confirmed' : reply ? 'refused' : 'lost')

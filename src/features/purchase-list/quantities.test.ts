@@ -64,10 +64,10 @@ test('a change during a request waits for its answer, which does not undo it', a
   await vi.advanceTimersByTimeAsync(600)
   quantities.change(line, 'add')
   await vi.advanceTimersByTimeAsync(600)
-  expect([line.quantity, sent(), quantities.isWaiting]).toEqual([7, [6], true])
+  expect([line.quantity, sent()]).toEqual([7, [6]])
   reply()
   await vi.advanceTimersByTimeAsync(0)
-  expect([line.quantity, sent(), quantities.isWaiting]).toEqual([7, [6, 7], false])
+  expect([line.quantity, sent()]).toEqual([7, [6, 7]])
 })
 
 test('an emptied field is never sent, and has its number back once it is left', async () => {

@@ -1,4 +1,5 @@
 import { computed, markRaw, reactive, ref } from 'vue'
+import { cartWritesDone } from '@/features/product/cart-writes'
 import { onHide } from '@/runtime/pages'
 import { $doing, $done } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
@@ -16,12 +17,14 @@ import { shortFee, totalsOf } from './totals'
 
 type Rules = Pick<CartData, 'zdata' | 'acrule'>
 
+const noGoods = (): sets.Goods => ({ groups: [], platform: [] })
+
 /** The purchase list of one sub-station at a time: what stands on it, what is ticked, and what that comes to. */
-export function usePurchaseList(station: Station) {
+export function usePurchaseList(station: Station, firstWhid: StationId = '') {
   const store = useUserStore()
-  const whid = ref<StationId>('')
+  const whid = ref(firstWhid)
   const tabs = ref<StationTab[]>([])
-  const goods = ref<sets.Goods>({ groups: [], platform: [] })
+  const goods = ref(noGoods())
   const rules = ref<Rules>({})
   const selection = ref(sets.nothing())
   const isEdit = ref(false)
@@ -55,10 +58,13 @@ export function usePurchaseList(station: Station) {
       isCovered = true
     }
     await quantities.flush()
+    await cartWritesDone()
+    if (station.zrid && !quiet) goods.value = noGoods()
+    const { changes } = quantities
     const reply = await station.load(whid.value || null)
     if (turn !== newest) return
-    // a quantity that was changed meanwhile goes to the server first
-    if (quantities.isWaiting) return load({ keepsNone, quiet })
+    // the reply may be older than a quantity that was changed meanwhile
+    if (quantities.changes !== changes) return load({ keepsNone, quiet })
     loading.value = false
     if (isCovered) $done()
     isCovered = false
@@ -66,6 +72,7 @@ export function usePurchaseList(station: Station) {
     const data = reply?.code ? undefined : reply?.data
     failed.value = !data
     if (data) take(data)
+    else if (station.zrid) goods.value = noGoods()
     tabs.value = tabsFor(tabs.value, store.user.lockwhid?.id)
     coupons.dropAll()
     if (sets.isEmpty(selection.value) && !keepsNone) selection.value = selectable.value
@@ -88,7 +95,7 @@ export function usePurchaseList(station: Station) {
   function showStation(id: StationId): Promise<void> {
     if (!isSame(id, whid.value)) {
       whid.value = id
-      goods.value = { groups: [], platform: [] }
+      goods.value = noGoods()
       selection.value = sets.nothing()
     }
     void $monitor({ content: `选择分站 ${id}`, id })
@@ -178,7 +185,7 @@ export function usePurchaseList(station: Station) {
       fee,
       isAll,
     },
-    ...{ load, showStation, toggleGroup, toggleEntry, togglePlatform, toggleAll, toggleEdit, groupOf },
+    ...{ load, showStation, toggleGroup, toggleEntry, togglePlatform, toggleAll, toggleEdit, groupOf, dropCoupon },
   })
 }
 

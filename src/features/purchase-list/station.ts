@@ -1,0 +1,37 @@
+import { $callapi } from '@/services/api/api'
+import { asList } from '@/services/format/list'
+import type { ApiRequest, ApiResult } from '@/types/contract'
+import type { CartData, SettleCheck } from '@/types/purchase-list/cart'
+
+export type StationId = number | string
+
+/** What sets one purchase list apart from another. */
+export interface Station {
+  load: (whid: StationId | null) => Promise<ApiResult<CartData> | null>
+  check: (chosen: ApiRequest<'mall/checkShopCarts'>) => Promise<ApiResult<SettleCheck> | null>
+  /** where the moment is kept at which the zone's notice was closed */
+  noticeKey: string
+  /** The collective-purchase station: its groups are batches, without stores, coupons or goods paid for earlier. */
+  zrid?: 'collects'
+}
+
+export const MARKET: Station = {
+  load: (whid) => $callapi('mall/getShopcart', { whid, itemtype: '' }),
+  check: (chosen) => $callapi('mall/checkShopCarts', chosen),
+  noticeKey: 'hide-shopcart-notice',
+}
+
+export const COLLECTIVE: Station = {
+  async load() {
+    const reply = await $callapi('pfm/getShopcart', { whid: '1', itemtype: 'collects' })
+    if (!reply?.data) return reply
+    const cartgroups = asList(reply.data.cartgroups).map((group) => ({ ...group, prorders: [] }))
+    return { ...reply, data: { ...reply.data, cartgroups, prorderssystem: [], acrule: null } }
+  },
+  async check(chosen) {
+    const reply = await $callapi('pfm/checkShopCarts', { ...chosen, zrid: 'collects' })
+    return reply?.data ? { ...reply, data: { ...reply.data, iscollect: true } } : reply
+  },
+  noticeKey: 'hide-colshopcart-notice',
+  zrid: 'collects',
+}
