@@ -1,11 +1,11 @@
 import type { ColumnProductsRequest } from '../../src/types/columns/column.api'
 import type { AttributeName, Product } from '../../src/types/product/product'
-import { daysAgo, paged, type Context, handle } from '../core/handlers'
-import { classifies } from '../product/catalogue/varieties'
+import { serveFiles } from '../core/files'
+import { paged, Refusal, type Context, handle } from '../core/handlers'
+import { classifies, varieties } from '../product/catalogue/varieties'
 import { seenBy } from '../product/favourites'
 import { products } from '../product/products'
-
-const COLUMN = 5
+import { columnsFor, keptColumns } from './columns'
 
 /** A trader picks the better grades. */
 const picked = ({ device }: Context): Product[] => [...products(device).values()].filter(({ id, stock }) => id % 10 < 3 && stock > 0)
@@ -26,6 +26,7 @@ function sorted(goods: Product[], orderby = ''): Product[] {
 function matches(product: Product, request: ColumnProductsRequest): boolean {
   const { cid, q__product__name__icontains: keyword, minPrice, maxPrice } = request
   if (Number(cid) && product.classifyid !== Number(cid)) return false
+  if (request.bulkable && !product.bulkable) return false
   if (keyword && !product.name.includes(keyword)) return false
   if ((minPrice && product.price < Number(minPrice)) || (maxPrice && product.price > Number(maxPrice))) return false
   return (['level', 'maturity', 'length', 'norm', 'color'] as AttributeName[]).every((name) => {
@@ -34,15 +35,22 @@ function matches(product: Product, request: ColumnProductsRequest): boolean {
   })
 }
 
-/** The column in which one trader recommends goods to the florists of an area. */
+/** The columns in which traders recommend goods to florists. */
 handle({
-  'mall/getHomeRecColumnInfo': () => ({
-    id: COLUMN,
-    detail: '<p>十年斗南选花经验，每天凌晨到场挑货。</p>',
-    starttime: daysAgo(1200),
-    qrcode: '',
-    social_info: [],
-  }),
+  'mall/getHomeRecColumnInfo': (_request, { device }) => columnsFor(device)[0]!,
+  'mall/getRecColumnInfo': ({ recId }, { device }) => {
+    const column = columnsFor(device).find(({ id }) => id === Number(recId))
+    if (!column) throw new Refusal('专区不存在')
+    return column
+  },
+  'mall/getRecColumn': (request, { device }) => {
+    const keyword = request.q__name__icontains ?? ''
+    return paged(
+      columnsFor(device).filter(({ id, name }) => name.includes(keyword) || keyword === `REC${id}`),
+      request,
+    )
+  },
+  'user/getUserReccolumn': (_request, { device }) => ({ items: keptColumns(device), myrec: columnsFor(device).find(({ own }) => own) }),
   'mall/getRecColumnProducts': (request, context) => {
     const goods = picked(context)
     const page = paged(
@@ -63,6 +71,19 @@ handle({
       const found = picked(context).flatMap(({ attribute }) => attribute?.[type as AttributeName] ?? [])
       return [...new Map(found.map((entry) => [entry.id, entry])).values()].sort((a, b) => a.id - b.id)
     }
-    return Object.fromEntries(types.split(',').map((type) => [type, entriesOf(type)]))
+    return {
+      ...Object.fromEntries(types.split(',').map((type) => [type, entriesOf(type)])),
+      productState: [{ key: 'bulkable', value: true, name: '量大优惠' }],
+    }
   },
+})
+
+/** The price list that staff send their customers. */
+serveFiles(/^\/tools\/supplieroffer\/$/, (_url, response) => {
+  const rows = varieties.map(({ name, norm, price }) => `<tr><td>${name}<td>${norm}<td>￥${price.toFixed(2)}`)
+  response.setHeader('Content-Type', 'text/html; charset=utf-8')
+  response.end(
+    '<!doctype html><meta name="viewport" content="width=device-width"><title>报价单</title>' +
+      `<body style="margin:20px;font:16px/2 sans-serif"><h1>今日报价</h1><table width="100%">${rows.join('')}</table>`,
+  )
 })

@@ -2,6 +2,7 @@ import type { UserCoupon } from '../../src/types/coupons/coupon'
 import type { SupCouponRequest } from '../../src/types/coupons/coupon.api'
 import { paged, Refusal, signedIn, handle } from '../core/handlers'
 import { collect, offersFor, unused } from './coupons'
+import { takeFromPacket } from './packets'
 
 /** The platform's own for no supplier, else those of one supplier, or of one store of the supplies mall. */
 const belongs =
@@ -29,7 +30,7 @@ handle({
   'user/pickCouponPromotion': ({ cpid, is_redpacket }, context) => {
     const account = signedIn(context)
     try {
-      return { id: collect(context.device, account, cpid).id }
+      return { id: (takeFromPacket(context.device, account, cpid) ?? collect(context.device, account, cpid)).id }
     } catch (error) {
       // who opens a red packet is told in the packet itself
       if (is_redpacket && error instanceof Refusal) return { code: -20, msg: error.msg }

@@ -8,6 +8,10 @@ interface CouponBase {
   promotionvalue: number
   /** least amount for which it can be used, yuan */
   minconsume?: number
+  /** where it can be used, in words */
+  usetype_text?: string
+  /** the rules of its use */
+  remark?: string
   start?: TimeValue | null
   end?: TimeValue | null
   is_redpacket?: boolean
@@ -31,6 +35,8 @@ export interface UserCoupon extends CouponBase {
   areaname?: string
   /** how many of its kind the user holds */
   uccount?: number
+  /** when it was used */
+  used?: TimeValue | null
   /** what a coupon of the platform takes off the order; set when it is chosen */
   discountmoney?: number
 }
