@@ -3,6 +3,7 @@ import { now } from '../core/clock'
 import { userSlice } from '../core/devices'
 import { Answer, Refusal, signedIn, handle } from '../core/handlers'
 import { unused } from '../coupons/coupons'
+import { movePoints } from '../points/points'
 import { favourites } from '../product/favourites'
 import { rebateMoney } from '../wallet/rebate-money'
 
@@ -42,7 +43,7 @@ handle({
   'user/daySign': (_request, context) => {
     const { user } = signedIn(context)
     if (user.signed?.id) throw new Refusal('今天已经签到过了')
-    user.score = (user.score ?? 0) + POINTS_A_DAY
+    movePoints(context.device, signedIn(context), POINTS_A_DAY, '每日签到')
     return (user.signed = { id: now(), score: POINTS_A_DAY })
   },
   'user/removeUserApp': ({ path }, context) => {

@@ -7,6 +7,7 @@ import type { Account } from '../core/accounts'
 import type { Device } from '../core/devices'
 import { Refusal } from '../core/handlers'
 import { unused, type Held } from '../coupons/coupons'
+import { checkSales } from '../flash-sales/sales'
 import { BUNDLE_WEIGHT } from '../orders/orders'
 import { addressOf } from '../places/addresses'
 import { productOf, purchaseList, type ListRow } from '../product/products'
@@ -75,6 +76,7 @@ export const vipSaving = ({ rows, commission }: Checkout): number =>
 
 /** Somebody else may have bought the last bundles meanwhile. */
 export function checkStock(device: Device, rows: ListRow[]): void {
+  checkSales(device, rows)
   for (const { product, quantity } of rows) {
     const { name, stock } = productOf(device, product.id)
     if (quantity > stock) throw new Refusal(`${name}库存不足，仅剩${stock}扎`)

@@ -4,8 +4,10 @@ import type { LogisticsRule } from '../../src/types/confirm/delivery'
 import type { Account } from '../core/accounts'
 import { Refusal, type Context } from '../core/handlers'
 import { spend, unused } from '../coupons/coupons'
+import { countSales } from '../flash-sales/sales'
 import { createBigOrders } from '../orders/orders'
 import type { PayOrder } from '../pay/pay-orders'
+import { countReturns } from '../presale/prestores'
 import { productOf, purchaseList } from '../product/products'
 import { rebateMoney } from '../wallet/rebate-money'
 import { checkoutOf, checkStock, linesOf, type Checkout } from './checkout'
@@ -31,6 +33,8 @@ export function placeOrder({ device }: Context, { account, data, money, fromWall
 
   for (const each of [coupon, ...supplierCoupons]) if (each) spend(device, account, each.id)
   purse.money = subtractMoney(purse.money, rebate)
+  countSales(device, rows)
+  countReturns(device, account, rows)
   for (const { product, quantity } of rows) productOf(device, product.id).stock -= quantity
   const list = purchaseList(device, account)
   list.rows = list.rows.filter((row) => !rows.includes(row))

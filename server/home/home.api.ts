@@ -1,9 +1,11 @@
 import type { Deal, HourSupplier, IndexData, MarketItem, MenuEntry } from '../../src/types/home/home'
 import type { Product } from '../../src/types/product/product'
+import { keptColumns } from '../columns/columns'
 import { now } from '../core/clock'
 import { DAY, timeValue, type Context, handle } from '../core/handlers'
 import { randomFrom } from '../core/pictures/random'
 import { offersFor } from '../coupons/coupons'
+import { salesOf } from '../flash-sales/sale.api'
 import { seed } from '../news/news.api'
 import { suppliers, warehouses } from '../product/catalogue/sellers'
 import { classifies } from '../product/catalogue/varieties'
@@ -77,11 +79,11 @@ function indexData(context: Context): IndexData {
     pproductmarketslink: '/pages/mall/market',
     liveimage: `${origin}/pictures/sunflower-yellow.webp?w=330&h=438&text=${encodeURIComponent('直播|花农在线')}`,
     ...(user?.lockwhid && { lockwhid: user.lockwhid }),
-    secres: goodsOf(context)
-      .filter(({ id }) => id % 10 === 0)
-      .slice(2, 8)
-      .map(({ id, images, price }) => ({ id, images, product_price: price, price: cents(price * 0.7) })),
-    sectext: { time: '今晚 20:00 开抢' },
+    secres: salesOf(device)
+      .slice(0, 6)
+      .map(({ id, images, price, product_price }) => ({ id, images, price, product_price: product_price! })),
+    sectext: { time: '正在抢购' },
+    reccolumns: keptColumns(device).map(({ id }) => ({ id })),
     needrealname: !!user && !user.realname?.status,
   }
 }

@@ -5,6 +5,7 @@ import { cancelClaim, claimsOf } from '../claims/claims'
 import { paged, Refusal, signedIn, type Context, handle } from '../core/handlers'
 import { invoicePdf } from '../core/pdf'
 import { publish } from '../media/uploads'
+import { parcelEvents } from '../points/points'
 import { warehouses } from '../product/catalogue/sellers'
 import { productOf, products, putOnList } from '../product/products'
 import { moveMoney } from '../wallet/wallet'
@@ -96,7 +97,9 @@ handle({
   },
   'user/getLogisticsData': ({ lognum }, context) => {
     const big = context.device.account && mine(context).find((each) => [each.bigordernum, each.logisticsv2?.logisticnum].includes(lognum))
-    return big ? { timeline: shipmentEvents(big), express_no: big.logisticsv2?.logisticnum } : {}
+    return big
+      ? { timeline: shipmentEvents(big), express_no: big.logisticsv2?.logisticnum }
+      : { timeline: parcelEvents(context.device, lognum) }
   },
   'user/getBigorderDownloadUrl': ({ boid }, context) => ({
     url: publish(context.origin, 'csv', 'text/csv', exportOf(known(context, boid))),

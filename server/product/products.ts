@@ -2,6 +2,7 @@ import { ITEM_TYPES, type CartRow, type ItemType, type Product, type Warehouse }
 import type { Account } from '../core/accounts'
 import { marketSlice, userSlice, type Device } from '../core/devices'
 import { Refusal } from '../core/handlers'
+import { salePrice } from '../flash-sales/sales'
 import { seedProducts } from './catalogue/products'
 import { warehouses } from './catalogue/sellers'
 
@@ -66,9 +67,10 @@ export function putOnList(device: Device, account: Account, productId: unknown, 
   const present = list.rows.find((row) => !row.prestore && row.product_id === product.id && row.itemtype === ITEM_TYPES[kind])
   const wanted = (add ? (present?.quantity ?? 0) : 0) + quantity
   if (wanted > 0) checkQuantity(product, wanted)
+  const onSale = kind === 'seckill' && wanted > 0 ? salePrice(device, product, wanted) : undefined
   const row: ListRow = present ?? { id: ++list.lastId, product_id: product.id, itemtype: ITEM_TYPES[kind], quantity: 0, price: 0, product }
   row.quantity = Math.max(0, wanted)
-  row.price = row.fixedprice ?? priceAt(product, row.quantity)
+  row.price = row.fixedprice ?? onSale ?? priceAt(product, row.quantity)
   if (!row.quantity) list.rows = list.rows.filter((each) => each !== row)
   else if (!present) list.rows.push(row)
   return row
