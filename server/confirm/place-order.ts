@@ -9,7 +9,7 @@ import { createBigOrders } from '../orders/orders'
 import type { PayOrder } from '../pay/pay-orders'
 import { countReturns } from '../presale/prestores'
 import { productOf, purchaseList } from '../product/products'
-import { rebateMoney } from '../wallet/rebate-money'
+import { spendRebate, rebateMoney } from '../wallet/rebate-money'
 import { checkoutOf, checkStock, linesOf, type Checkout } from './checkout'
 import { addProxyOrder } from './proxy-orders'
 
@@ -32,7 +32,7 @@ export function placeOrder({ device }: Context, { account, data, money, fromWall
   if (addMoney(money, fromWallet) !== price) throw new Refusal('订单金额已变化，请重新确认订单')
 
   for (const each of [coupon, ...supplierCoupons]) if (each) spend(device, account, each.id)
-  purse.money = subtractMoney(purse.money, rebate)
+  spendRebate(device, account, rebate)
   countSales(device, rows)
   countReturns(device, account, rows)
   for (const { product, quantity } of rows) productOf(device, product.id).stock -= quantity

@@ -5,6 +5,8 @@ export interface Account {
   id: number
   phone: string
   password: string
+  /** asked for at a withdrawal, once it is set */
+  payPassword?: string
   /** what the README says of the account */
   role: string
   user: Partial<User>

@@ -67,6 +67,28 @@ export function payOrder(order: PayOrder, byWallet = false): PaidData {
   const fromWallet = addMoney(order.fromWallet, byWallet ? order.money : 0)
   checkBalance(order.account, fromWallet)
   const payres = effects.get(order.payfor)?.(context, order) ?? undefined
-  moveMoney(context.device, order.account, -fromWallet, order.title)
+  keepBooks(context, order, fromWallet, byWallet ? 0 : order.money, payres)
   return (order.paid = { paidtime: timeValue(now()), payres })
+}
+
+/** What was paid from outside passes through the wallet, so that every payment is a row of the ledger. */
+function keepBooks(
+  { device }: Context,
+  { account, payfor, title }: PayOrder,
+  fromWallet: number,
+  outside: number,
+  payres: PaidData['payres'],
+) {
+  if (payfor === 'recharge') return moveMoney(device, account, outside, '用户充值', 'recharge')
+  const orderId: unknown = payres?.order_ids?.[0]
+  const number = orderId ? ` S${timeValue(now()).date.replaceAll('-', '')}${orderId}` : ''
+  const isDeposit = payfor === 'depositorder'
+  moveMoney(device, account, outside, '在线支付转入', 'online')
+  moveMoney(
+    device,
+    account,
+    -addMoney(fromWallet, outside),
+    (title || (isDeposit ? '支付押金' : '付款')) + number,
+    isDeposit ? 'deposit' : 'pay',
+  )
 }

@@ -1,18 +1,18 @@
 import { addMoney, subtractMoney } from '../../src/services/format/money'
 import type { PaidData, PayFields, ReadyData, ReadyRequest } from '../../src/types/pay/pay.api'
 import { now } from '../core/clock'
-import { marketSlice } from '../core/devices'
+import { deviceSlice } from '../core/devices'
 import { Answer, Refusal, signedIn, type Context, handle } from '../core/handlers'
 import { sendCode, takeCode } from '../core/sms'
 import { steerings } from '../core/steer'
-import { balanceOf, checkBalance, moveMoney } from '../wallet/wallet'
+import { balanceOf, checkBalance } from '../wallet/wallet'
 import { addPayOrder, lastUnpaid, onPaid, payOrder, payOrderByKey, payOrderOf } from './pay-orders'
 import { invoke, payTypesFor } from './pay-types'
 
 const MINUTES_FOR_OTHERS = 30
 
 /** the full price last asked about, by purpose: an order is made for what the wallet leaves of it */
-const prices = marketSlice(() => new Map<string, number>())
+const prices = deviceSlice(() => new Map<string, number>())
 
 /** purposes that put money into the wallet take none out of it */
 const usesWallet = (payfor: string) => payfor !== 'recharge'
@@ -20,7 +20,7 @@ const usesWallet = (payfor: string) => payfor !== 'recharge'
 function orderFields(context: Context, { payfor, title = '', money, datajson, balance }: PayFields) {
   const account = signedIn(context)
   const rest = Number(money)
-  if (!(rest >= 0)) throw new Refusal('金额不正确')
+  if (!(rest >= 0) || (payfor === 'recharge' && !rest)) throw new Refusal('金额不正确')
   const fromWallet = balance && usesWallet(payfor) ? Math.max(0, subtractMoney(prices(context.device).get(payfor), rest)) : 0
   return { account, payfor, title, money: rest, fromWallet, data: datajson ? JSON.parse(datajson) : undefined }
 }
@@ -70,8 +70,6 @@ handle({
   },
   'pay/checkExPay': ({ key }) => payOrderByKey(key)?.paid ?? {},
 })
-
-onPaid('recharge', ({ device }, order) => moveMoney(device, order.account, order.money, '充值'))
 
 onPaid('expay', (_context, { data, money, fromWallet }) => {
   const order = payOrderByKey(data?.key)

@@ -1,0 +1,15 @@
+import { $goto } from '@/services/links/goto'
+import { $sleep } from '@/services/timing/sleep'
+import type { ApiResult } from '@/types/contract'
+
+/** Emitted after every change to a bank card. */
+export const CARDS_CHANGED = 'bankcard-refresh'
+
+const EXPLAINED_IN_MESSAGES = -2
+
+/** Some refusals are explained in the user's messages. */
+export async function followRefusal(reply: ApiResult | null): Promise<void> {
+  if (reply?.code !== EXPLAINED_IN_MESSAGES) return
+  await $sleep(1500)
+  void $goto('/pages/message/list')
+}

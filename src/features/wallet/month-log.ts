@@ -1,0 +1,33 @@
+import { ref, shallowRef, watch } from 'vue'
+import { onLoad, onPullDownRefresh, onReachBottom } from '@/runtime/pages'
+import { formatDate } from '@/services/format/time'
+import { $Pager } from '@/services/loaders'
+import type { ApiData } from '@/types/contract'
+
+/** A log that is read month by month, with the figures that came when the month was chosen. */
+export function useMonthLog<N extends 'user/getMoneylogList' | 'rbt/getRbtMoneyLog'>(apiname: N) {
+  const selectDate = ref(formatDate(new Date(), 'yyyy-MM-dd'))
+  const figures = shallowRef<ApiData<N>>()
+  let figuresDue = false
+
+  const pager = $Pager({
+    apiname,
+    getParam: () => ({ selectdate: selectDate.value }),
+    loaded(reply) {
+      if (!figuresDue || !reply?.data) return
+      figures.value = reply.data
+      figuresDue = false
+    },
+  })
+
+  function loadData(): void {
+    figuresDue = true
+    void pager.first()
+  }
+
+  onLoad(loadData)
+  watch(selectDate, loadData)
+  onPullDownRefresh(() => pager.first())
+  onReachBottom(() => pager.more())
+  return { selectDate, figures, pager }
+}
