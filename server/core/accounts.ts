@@ -5,8 +5,10 @@ export interface Account {
   id: number
   phone: string
   password: string
-  /** asked for at a withdrawal, once it is set */
+  /** none until the user sets one */
   payPassword?: string
+  /** closed by its owner */
+  closed?: boolean
   /** what the README says of the account */
   role: string
   user: Partial<User>
@@ -27,7 +29,7 @@ const account = (id: number, phone: string, role: string, user: Partial<User>): 
 /** One account for each role of the marketplace. */
 export const accounts: Record<string, Account> = {
   buyer: account(1, '13800000001', '花店买家', { name: '春天里花艺', money: 2680.5, score: 1260, whids: [1, 2, 3] }),
-  vip: account(2, '13800000002', 'VIP 批发商', { name: '锦绣鲜花批发', money: 58200, score: 9800, vipflag: 20, vipflag_text: '金牌会员' }),
+  vip: account(2, '13800000002', 'VIP 批发商', { name: '锦绣鲜花批发', money: 58200, score: 9800, vipflag: 20, vipflag_text: 'VIP2' }),
   supplier: account(3, '13800000003', '供货商', {
     name: '斗南阳光玫瑰园',
     flag: '[canshowsupstatis]',

@@ -66,6 +66,8 @@ test.describe('an iPhone', () => {
     }
     await device.open('/pages/news/list')
     await expect.poll(() => device.calls('user/getUserInfo')).toHaveLength(1)
+    // the app looks after itself once its first page stands
+    await page.waitForFunction(() => localStorage.getItem('scene') !== null)
     await loseNetwork()
     await expect(page).toHaveURL(/#\/pages\/home\/home$/)
     await expect.poll(() => device.calls('user/getUserInfo')).toHaveLength(2)

@@ -46,7 +46,8 @@ test('a payment on a web page is found when that page closes', async ({ device }
   const looks = (await device.calls('pay/checkPayResult')).length
   await top.getByLabel('关闭').tap()
   await expect(results(device)).toHaveText('订单: 已支付', { timeout: 2000 })
-  expect(await device.calls('pay/checkPayResult')).toHaveLength(looks + 1)
+  // one look at each of the two orders that were begun
+  expect(await device.calls('pay/checkPayResult')).toHaveLength(looks + 2)
 })
 
 test('a way that a browser has not leaves the others in use; a payment whose answer was lost counts', async ({ device }) => {

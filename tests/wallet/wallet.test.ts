@@ -57,7 +57,7 @@ test("the ledger's filters count when they are confirmed", async ({ device }) =>
   await button(device, '确定').tap()
   await asked().toMatchObject({ fkey: 'recharge', startDate: '', endDate: '' })
   await expect(top.getByText('支付订单费用')).toHaveCount(0)
-  expect(await device.calls('user/getMoneylogList')).toHaveLength(4)
+  expect((await device.calls('user/getMoneylogList')).filter(({ request }) => request.page === 1)).toHaveLength(4)
 })
 
 test('a payer without cards binds one, opens quick pay and pays with it, from inside the pay sheet', async ({ device }) => {

@@ -74,6 +74,8 @@ function writeEntry(how: 'pushState' | 'replaceState', at: number): void {
 const addressOf = (page: Page) => pageLink(`/${page.route}`, page.options)
 
 const MOST_SILENT_STEPS = 20
+/** ms */
+const SILENT_AFTER = 500
 
 /**
  * Moves the browser back and waits until it has arrived. What the user did in a web page inside the app has entries of
@@ -88,16 +90,22 @@ async function travel(steps: number): Promise<void> {
   }
 }
 
-/** Ends when the browser tells that it has moved; one that stays with the same page never does. */
+/**
+ * Ends when the browser tells that it has moved; one that stays with the same page never does. Where it can be sent to
+ * the very entry, it is: a slow step that is taken twice would lead out of the app.
+ */
 function go(steps: number): Promise<void> {
   return new Promise((resolve) => {
-    const timer = setTimeout(() => arrived?.(), 500)
-    arrived = () => {
+    const entries = window.navigation as Navigation | undefined
+    const entry = entries?.currentEntry && entries.entries()[entries.currentEntry.index + steps]
+    const timer = entry ? undefined : setTimeout(() => end(), SILENT_AFTER)
+    const end = (arrived = () => {
       clearTimeout(timer)
-      arrived = undefined
+      if (arrived === end) arrived = undefined
       resolve()
-    }
-    history.go(steps)
+    })
+    if (entry) entries.traverseTo(entry.key).finished?.catch(end)
+    else history.go(steps)
   })
 }
 
