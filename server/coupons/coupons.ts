@@ -7,8 +7,6 @@ import { suppliers } from '../product/catalogue/sellers'
 
 /** An offer with what only the server, and its seller, know of it. */
 export interface Offer extends CouponPromotion {
-  /** of a store of the supplies mall, whose ids are not those of the suppliers */
-  shop?: boolean
   /** stopped by its seller */
   locked?: boolean
   /** days for which a collected coupon is good; until the offer's end without them */
@@ -23,7 +21,6 @@ export interface Offer extends CouponPromotion {
 /** Coupons of one kind that a user holds, or one that was used. None are left of those that were given away. */
 export interface Held extends UserCoupon {
   offerid: number
-  shop?: boolean
   /** the user took it from the offer, and was not given it */
   collected?: boolean
 }

@@ -8,7 +8,7 @@ import { useUserStore } from '@/store/user'
 import type { TraderColumn } from '@/types/columns/column.api'
 import type { FilterGroup, SortValue } from '@/types/kit/filter'
 
-interface Column {
+export interface Column {
   recid: Ref<number>
   recInfo: ShallowRef<TraderColumn | undefined>
   classifyData: ShallowRef<{ id: number; name: string }[]>
@@ -33,10 +33,11 @@ const FILTERS = [
   ['颜色', 'color'],
 ] as const
 
-/** The trader's column for the user's area, and its goods as they are narrowed down. */
-export function useColumn(): Column {
+/** A trader's column, and its goods as they are narrowed down: the one with that id, else the one for the user's area. */
+export function useColumn(named?: number): Column {
   const store = useUserStore()
-  const recid = ref(0)
+  const isNamed = named !== undefined
+  const recid = ref(named ?? 0)
   const recInfo = shallowRef<TraderColumn>()
   const classifyData = shallowRef<{ id: number; name: string }[]>([])
   const selectedcid = ref(0)
@@ -52,7 +53,7 @@ export function useColumn(): Column {
     param: () => ({
       q__product__name__icontains: param.value?.searchValue,
       ...param.value,
-      ...otherParam,
+      ...(isNamed ? { recid: recid.value } : otherParam),
       cid: selectedcid.value,
       recId: recid.value,
     }),
@@ -74,14 +75,17 @@ export function useColumn(): Column {
     if (!isFirst) $doing()
     loading.value = true
     otherParam = { recid: recid.value }
-    const reply = await $callapi('mall/getHomeRecColumnInfo', { uareaid: store.user.area?.id, uflag: store.user.flag })
+    const reply = isNamed
+      ? await $callapi('mall/getRecColumnInfo', { recId: recid.value })
+      : await $callapi('mall/getHomeRecColumnInfo', { uareaid: store.user.area?.id, uflag: store.user.flag })
     // a later tap asks for another category
     if (turn !== loads) return
     const data = reply?.data
     failed.value = !reply || !!reply.code
-    recid.value = data?.id || 0
-    if (data?.id) {
-      recInfo.value = data
+    if (data?.id) recInfo.value = data
+    // a question that went unanswered says nothing against the column that stands
+    if (data?.id || !(failed.value || isNamed)) recid.value = data?.id || 0
+    if (recInfo.value && recid.value) {
       const page = await products.first()
       if (turn !== loads) return
       if (page?.data) classifyData.value = asList(page.data.classfiy)
@@ -100,7 +104,9 @@ export function useColumn(): Column {
     if (!recid.value) return
     const types = 'color,level,norm,length,maturity,flaw,feature'
     const data = (await $callapi('mall/getRecColumnDataDic', { recId: recid.value, types }))?.data
-    return data && FILTERS.map(([title, type]) => ({ title, key: `q__product__attribute__${type}__in`, range: asList(data[type]) }))
+    if (!data) return
+    const groups = FILTERS.map(([title, type]) => ({ title, key: `q__product__attribute__${type}__in`, range: asList(data[type]) }))
+    return isNamed ? [...groups, { type: 'productState', datas: asList(data.productState) }] : groups
   }
 
   return { recid, recInfo, classifyData, selectedcid, param, products, loading, failed, load, reloadProducts, loadFilters }

@@ -1,5 +1,5 @@
 import { ref, type Ref } from 'vue'
-import { showCartCount } from '@/features/product/cart'
+import { setCartCount } from '@/features/product/cart'
 import { $getProfile } from '@/services/user/user'
 import { useUserStore } from '@/store/user'
 
@@ -10,10 +10,11 @@ export function useProfileCounts(): { tipscount: Ref<string>; messageunreadcount
   const messageunreadcount = ref<number | ''>('')
 
   async function getProfile(): Promise<void> {
-    const data = store.user.id ? (await $getProfile())?.data : undefined
-    messageunreadcount.value = data?.message?.unread || ''
-    tipscount.value = data?.cartinfo?.count ? String(data.cartinfo.count) : ''
-    showCartCount(tipscount.value)
+    const data = store.user.id ? (await $getProfile())?.data : {}
+    if (!data) return
+    messageunreadcount.value = data.message?.unread || ''
+    tipscount.value = data.cartinfo?.count ? String(data.cartinfo.count) : ''
+    setCartCount(tipscount.value)
   }
 
   return { tipscount, messageunreadcount, getProfile }

@@ -19,6 +19,8 @@ interface CouponBase {
   isreceive?: boolean
   /** the supplier at which alone it can be used; none unless above 0 */
   subid?: number | null
+  /** that is a store of the supplies mall, whose ids are not those of the suppliers */
+  shop?: boolean
   subobj?: { id: number; name: string } | null
   /** one with this moment shows how long it is still good for */
   actived?: TimeValue | null

@@ -1,0 +1,64 @@
+import { computed, reactive, ref } from 'vue'
+import { $callapi } from '@/services/api/api'
+import { $doing, $done, $query, $toast } from '@/services/dialogs/dialogs'
+import { $parseInt } from '@/services/format/number'
+import { $share } from '@/services/sheets/share'
+import { oneAtATime } from '@/services/timing/one-at-a-time'
+import type { UserCoupon } from '@/types/coupons/coupon'
+
+/** A held coupon with what the user chooses to give of it; the quantity is a text while it is typed. */
+export type Giftable = UserCoupon & { _selected?: boolean; quantity?: number | string }
+
+/** of a packet from which each person takes one */
+const MOST_SINGLY = 20
+
+const heldOf = (coupon: Giftable) => $parseInt(coupon.uccount) || 1
+
+export function settle(coupon: Giftable): void {
+  coupon.quantity = Math.min(Math.max($parseInt(coupon.quantity), 1), heldOf(coupon))
+}
+
+export const areSelected = (coupons: Giftable[]): boolean => coupons.length > 0 && coupons.every(({ _selected }) => _selected)
+
+/** Selects all of these coupons, or none where all are selected. */
+export function toggleSelected(coupons: Giftable[]): void {
+  const selected = !areSelected(coupons)
+  for (const coupon of coupons) {
+    settle(coupon)
+    coupon._selected = selected
+  }
+}
+
+export function calc(coupon: Giftable, by: 1 | -1): void {
+  settle(coupon)
+  const wanted = Number(coupon.quantity) + by
+  if (wanted > heldOf(coupon)) void $toast('数量不足')
+  else if (wanted < 1) coupon._selected = false
+  else coupon.quantity = wanted
+}
+
+/** Choosing coupons among the listed ones, and making a packet of them. */
+export function useGift(allcoupon: () => Giftable[]) {
+  const showSelect = ref(false)
+  const selections = computed(() => allcoupon().filter(({ _selected }) => _selected))
+  const selectionQuantity = computed(() => selections.value.reduce((sum, { quantity }) => sum + $parseInt(quantity), 0))
+
+  function cancelSelect(): void {
+    showSelect.value = false
+    for (const coupon of allcoupon()) coupon._selected = false
+  }
+
+  const sendCoupon = oneAtATime(async (all: boolean) => {
+    selections.value.forEach(settle)
+    if (!selections.value.length) return void $toast('请先选中需要赠送的优惠券')
+    if (!all && selectionQuantity.value > MOST_SINGLY) return void $toast('一次性赠券不能超过20张，请减少数量')
+    const items = selections.value.map(({ id, quantity }) => ({ cid: id, count: Number(quantity) }))
+    if (!(await $query(`确定要赠送${selectionQuantity.value}张优惠券吗？`))) return
+    $doing()
+    const share = (await $callapi('user/makeCouponPacketV2', { items, all }))?.data?.share
+    $done()
+    if (share) $share(share)
+  })
+
+  return reactive({ showSelect, selections, selectionQuantity, cancelSelect, sendCoupon })
+}
