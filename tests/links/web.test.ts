@@ -53,3 +53,21 @@ for (const page of ['/pages/home/web', '/pages/utils/web']) {
     await expect((await opened).getByRole('heading')).toHaveText('内部页面')
   })
 }
+
+test("the server's text keeps its pictures and loses its image maps; a login stays out of the address", async ({ device }) => {
+  const dot = 'data:image/gif;base64,R0lGODlhAQABAAAAACH5BAEKAAEALAAAAAABAAEAAAICTAEAOw=='
+  const detail = `<img src="${dot}"><img src="//cdn.invalid/a.png" usemap="#m"><map name="m"><area href="https://evil.invalid"></map>
+    <a href="/h5/rules">规则</a>`
+  await device.steer('signIn', 'buyer')
+  await device.steer('bend', { api: 'main/getNewsdetail', reply: { code: 0, data: { id: 1, title: '图文', detail } } })
+  await device.open('/pages/news/detail?id=1')
+  const text = device.top.locator('.rich-text')
+  await expect(text.locator('img').first()).toHaveAttribute('src', dot)
+  await expect(text.locator('img').last()).toHaveAttribute('src', '//cdn.invalid/a.png')
+  await expect(text.locator('area')).toHaveCount(0)
+  await text.getByText('规则').click()
+  await expect(device.top.locator('iframe')).toHaveAttribute('src', /login=/)
+  expect(atob(decodeURIComponent(/urlb64=([^&]*)/.exec(device.page.url())![1]!))).toBe(`${device.origin}h5/rules`)
+  await device.page.reload()
+  await expect(device.top.locator('iframe')).toHaveAttribute('src', /login=/)
+})

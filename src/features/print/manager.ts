@@ -31,6 +31,8 @@ export function labelOf({ name, deviceId }: FoundDevice): string {
   return label.length > 20 && label.indexOf('-') > 0 ? label.slice(0, label.indexOf('-')) : label
 }
 
+const isInCloud = ({ deviceId }: FoundDevice) => deviceId.startsWith(CLOUD)
+
 const usbPrinter = ({ key, name }: UsbPrinterEntry): FoundDevice => ({ deviceId: USB + key, name: name || String(key) })
 
 /** Finds the printers that the user can print to, and lets them choose one. */
@@ -45,7 +47,7 @@ export class BLEManager {
 
   /** Drops what was found in the cloud: the user, or their printers, have changed. */
   forgetCloud(): void {
-    this.devs = this.devs.filter(({ deviceId }) => !deviceId.startsWith(CLOUD))
+    this.devs = this.devs.filter((device) => !isInCloud(device))
     this.scanned = false
     if (this.chosen.value?.deviceId.startsWith(CLOUD)) this.chosen.value = null
   }
@@ -55,7 +57,8 @@ export class BLEManager {
     if (rescan) this.devs = []
     if (!this.scanned || !this.devs.length) await this.findInCloud()
     const attached = await forPage(Promise.all(usbDevices.map(({ vid, pid }) => $hasUSBPrinter(vid, pid))))
-    const listed = [...this.devs, ...usbDevices.filter((_, index) => attached[index]).map(usbPrinter)]
+    const byCable = usbDevices.filter((_, index) => attached[index]).map(usbPrinter)
+    const listed = [...this.devs.filter(isInCloud), ...byCable, ...this.devs.filter((device) => !isInCloud(device))]
     const unknown = hasUsb() ? usbDevices.filter((_, index) => !attached[index]) : []
     const hasChoice = listed.length > 0 || unknown.length > 0
 
@@ -81,7 +84,7 @@ export class BLEManager {
     $done()
     this.scanned = !!reply?.data
     const printers = asList(reply?.data?.items).map(({ id, name }) => ({ deviceId: CLOUD + id, name: `云端-${name}` }))
-    this.devs = [...printers, ...this.devs.filter(({ deviceId }) => !deviceId.startsWith(CLOUD))]
+    this.devs = [...printers, ...this.devs.filter((device) => !isInCloud(device))]
   }
 
   private async findInReach(): Promise<FoundDevice | undefined> {

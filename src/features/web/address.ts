@@ -1,4 +1,5 @@
 import { usePage } from '@/runtime/pages'
+import { urlOf } from '@/runtime/web/frame'
 import { $version, isOwnServer } from '@/services/config/config'
 import { $wrapUrl } from '@/services/config/url'
 import { $base64 } from '@/services/format/encode'
@@ -14,9 +15,8 @@ export function useWebAddress(): string {
 
 /** The host of an address that is not the marketplace's own. */
 export function foreignHostOf(address: string): string | undefined {
-  if (!URL.canParse(address) || isOwnServer(address)) return undefined
-  const { origin, host } = new URL(address)
-  return origin === location.origin ? undefined : host
+  const url = urlOf(address)
+  return isOwnServer(address) || url?.origin === location.origin ? undefined : url?.host
 }
 
 let marker: string | undefined

@@ -1,6 +1,15 @@
+/** Nothing for a text that is no address. */
+export function urlOf(text: string): URL | undefined {
+  try {
+    return new URL(text)
+  } catch {
+    return undefined
+  }
+}
+
 /** Only web addresses, and inside an encrypted app only encrypted ones. */
 export const canBeFramed = (url: string): boolean =>
-  URL.canParse(url) && (url.startsWith('https://') || (url.startsWith('http://') && location.protocol === 'http:'))
+  !!urlOf(url) && (url.startsWith('https://') || (url.startsWith('http://') && location.protocol === 'http:'))
 
 /** All that a web page needs, but for taking the place of the app. It keeps its own origin, and so its cookies. */
 export const SANDBOX = [

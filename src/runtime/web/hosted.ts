@@ -1,4 +1,4 @@
-import { watchTitle } from './frame'
+import { urlOf, watchTitle } from './frame'
 
 /** One page in the frame. What is sent to it is dropped once another has taken its place. */
 export interface HostedPage {
@@ -80,7 +80,7 @@ export function hearFrame(frame: HTMLIFrameElement, listeners: FrameListeners) {
 
   function onMessage({ source, origin, data }: MessageEvent<Partial<Report> | null>): void {
     if (source !== view || typeof data?.vandoro !== 'string' || typeof data.href !== 'string') return
-    if (origin === 'null' || !URL.canParse(data.href) || new URL(data.href).origin !== origin) return
+    if (origin === 'null' || urlOf(data.href)?.origin !== origin) return
     if (reported?.id !== data.vandoro || new URL(reported.href).origin !== origin) reported = { id: data.vandoro, href: data.href }
     if (reported.href !== data.href) reported.seen?.()
     reported.href = data.href

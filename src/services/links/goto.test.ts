@@ -6,6 +6,7 @@ import { $call } from '@/services/device/phone'
 import { $toast } from '@/services/dialogs/dialogs'
 import { $base64 } from '@/services/format/encode'
 import { $back, $getCurrentPath } from '@/services/navigation/navigation'
+import { takeSignedAddress } from '@/services/navigation/web'
 import { $launchUniMp } from './embedded'
 import { $goto } from './goto'
 import { $launchApp } from './outside-app'
@@ -53,10 +54,18 @@ test.each([
   [`${location.origin}/me/order/12`, '/pages/me/order/detail?id=12'],
   [`web:${location.origin}/me/order/12`, web(`${location.origin}/me/order/12`)],
   ['https://other.cn/me/order/12', web('https://other.cn/me/order/12')],
-  ['helps/9', web('https://own.cn/signed')],
 ])('the link "%s" leads to %s', async (link, page) => {
   await $goto(link)
   expect($getCurrentPath()).toBe(page)
+})
+
+test('an address with a login in it stays out of the page address, and is asked for anew after a reload', async () => {
+  const url = `${location.origin}/helps/9`
+  await $goto('helps/9')
+  expect($getCurrentPath()).toBe(`${web(url)}&signed=1`)
+  expect(await takeSignedAddress(url)).toBe('https://own.cn/signed')
+  call.mockResolvedValueOnce({ data: { url: 'https://own.cn/anew' } })
+  expect(await takeSignedAddress(url)).toBe('https://own.cn/anew')
 })
 
 test('links that leave the app', async () => {
