@@ -164,3 +164,17 @@ test('goods that buyers take together: the quantity sets the price that goes to 
   await expect(top.getByRole('button', { name: '立即下单' })).toBeVisible()
   await expect(top.getByText('次日发车')).toHaveCount(0)
 })
+
+test('another category starts at the top, with one request', async ({ device }) => {
+  await device.steer('signIn', 'buyer')
+  await device.page.setViewportSize({ width: 390, height: 500 })
+  await device.open('/pages/home/classify')
+  const body = device.top.locator('.page-body')
+  await expect(device.top.getByText('卡罗拉').first()).toBeVisible()
+  await body.evaluate((element) => element.scrollTo(0, 150))
+  await device.top.getByText('康乃馨', { exact: true }).first().tap()
+  await expect(device.top.getByText(/比选\s*康乃馨/)).toBeVisible()
+  await expect.poll(() => body.evaluate((element) => element.scrollTop)).toBe(0)
+  const firstPages = async () => (await device.calls('mall/getMallClassify')).filter(({ request }) => request.page === 1)
+  await expect.poll(firstPages).toHaveLength(2)
+})

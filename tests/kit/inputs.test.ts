@@ -144,3 +144,12 @@ test('a signature is uploaded and stands upright', async ({ device }) => {
   const size = () => top.getByAltText('签名').evaluate((image: HTMLImageElement) => image.naturalWidth / (image.naturalHeight || 1))
   await expect.poll(size).toBeGreaterThan(5)
 })
+
+test('a range of days begins anew at a day before its begin', async ({ device }) => {
+  const { top } = device
+  await device.open('/pages/utils/test?show=dates')
+  await top.getByText('2026-03-05~2026-03-09').tap()
+  for (const day of ['3月20日', '3月12日', '3月18日']) await top.getByRole('button', { name: day, exact: true }).tap()
+  await top.getByRole('button', { name: '确定' }).tap()
+  await expect(top.getByText('2026-03-12~2026-03-18')).toBeVisible()
+})
