@@ -97,6 +97,13 @@ test('a foreign page can neither pass for the app nor take its place', async ({ 
   await expect(web.evaluate(() => (top!.location.href = location.href))).rejects.toThrow(/SecurityError|permission/)
 })
 
+test('the bar comes also when a page of our own leads on to another site', async ({ device }) => {
+  const web = await openWeb(device, { host: '/pages/utils/web' })
+  await expect(device.top.getByLabel('关闭')).toBeHidden()
+  await web.evaluate((address) => location.assign(address), elsewhere(device))
+  await expect(device.top.getByText(`网页由 ${new URL(elsewhere(device)).host} 提供`)).toBeVisible()
+})
+
 test('an answer is not handed to the page that has followed the one that asked', async ({ device }) => {
   const web = await openWeb(device)
   await device.steer('bend', { api: 'user/getAuthToken', delay: 1500 })

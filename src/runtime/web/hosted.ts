@@ -10,8 +10,12 @@ export interface HostedPage {
 }
 
 export interface FrameListeners {
-  /** The page wants to load that address; true refuses the load. */
-  leaving(address: string, page: HostedPage): boolean
+  /** A page speaks by loading an address with the bridge's prefix; true for such an address, whose load is refused. */
+  speaks(address: string, page: HostedPage): boolean
+  /** A page of the app's own origin wants to load another address; true refuses the load. */
+  leaving(address: string): boolean
+  /** Told again and again while the frame shows another origin: such a page may never finish loading. */
+  elsewhere(): void
   title(text: string): void
 }
 
@@ -75,7 +79,7 @@ export function hearFrame(frame: HTMLIFrameElement, listeners: FrameListeners) {
     const { destination, navigationType } = event as NavigateEvent
     const shown = frame.contentDocument
     if (!shown || event.defaultPrevented || destination.sameDocument || navigationType === 'traverse') return
-    if (listeners.leaving(destination.url, ownPage(shown))) event.preventDefault()
+    if (listeners.speaks(destination.url, ownPage(shown)) || listeners.leaving(destination.url)) event.preventDefault()
   }
 
   function onMessage({ source, origin, data }: MessageEvent<Partial<Report> | null>): void {
@@ -85,7 +89,7 @@ export function hearFrame(frame: HTMLIFrameElement, listeners: FrameListeners) {
     if (reported.href !== data.href) reported.seen?.()
     reported.href = data.href
     if (typeof data.title === 'string') listeners.title(data.title)
-    if (typeof data.refused === 'string') listeners.leaving(data.refused, reportingPage(reported, origin))
+    if (typeof data.refused === 'string') listeners.speaks(data.refused, reportingPage(reported, origin))
   }
 
   /** As early as can be: a page may speak before it has finished loading. */
@@ -101,6 +105,7 @@ export function hearFrame(frame: HTMLIFrameElement, listeners: FrameListeners) {
 
   listen()
   addEventListener('message', onMessage)
+  const watcher = setInterval(() => frame.contentDocument || listeners.elsewhere(), 500)
   return {
     /** After each finished load: what can be known of a page of the app's own origin, else nothing. */
     loaded(): { address: string; canGoBack?: boolean } | undefined {
@@ -110,6 +115,9 @@ export function hearFrame(frame: HTMLIFrameElement, listeners: FrameListeners) {
       watchTitle(shown, listeners.title)
       return { address: shown.URL, canGoBack: view.navigation?.canGoBack }
     },
-    end: () => removeEventListener('message', onMessage),
+    end(): void {
+      removeEventListener('message', onMessage)
+      clearInterval(watcher)
+    },
   }
 }
