@@ -32,6 +32,9 @@ export default defineConfig({
     // the small round button at the foot of a card; add "border-brand text-brand-dark" for the main one
     'card-button':
       'h-32px shrink-0 inline-flex items-center justify-center relative rounded-full border border-solid border-[#d9dce1] bg-white px-14px text-sm after:absolute after:content-empty after:inset-x-0 after:-inset-y-5px',
+    // the round button that floats over a list's lower right corner
+    'float-button':
+      'fixed bottom-[calc(32px+var(--safe-bottom))] right-16px z-15 h-56px w-56px flex items-center justify-center rounded-full bg-brand text-white shadow-[0_4px_12px_rgba(0,0,0,0.2)]',
     'list-row': 'min-h-48px flex items-center gap-12px bg-white px-16px py-12px',
     'tap-area': 'min-h-40px min-w-40px flex items-center justify-center',
     // a page's outermost element: at least as high as the screen, with its bar at the bottom

@@ -13,6 +13,11 @@ const pages: Record<string, { title: string; body: string }> = {
     title: '我要开旗舰店',
     body: '<h1>我要开旗舰店</h1><p>请准备营业执照和品牌授权书，审核需要一至三个工作日。</p>',
   },
+  'collectpick.html': {
+    title: '供应链支持',
+    body: '<h1>供应链支持</h1><p>长期用花、婚礼大单可以由基地直供，客服会在一个工作日内联系您。</p>',
+  },
+  'diycollectionspokesman.html': { title: '专属定制', body: '<h1>专属定制</h1><p>告诉我们您想推荐的品种和数量，我们为您找基地。</p>' },
   closed: { title: '内部页面', body: '<h1>内部页面</h1>' },
 }
 
@@ -36,4 +41,4 @@ const serveWebPage: FileHandler = ({ pathname }, response) => {
   )
 }
 
-serveFiles(/^\/(h5|me|shop|sup)\/(?!export\/)/, serveWebPage)
+serveFiles(/^\/(h5|page|me|shop|sup)\/(?!export\/)/, serveWebPage)

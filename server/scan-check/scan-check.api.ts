@@ -1,16 +1,19 @@
 import type { ScanScope } from '../../src/types/scan-check/scan-check.api'
 import { handle, Refusal, signedIn, type Context } from '../core/handlers'
+import { grantsHeld } from '../grants/grants'
 import { publish } from '../media/uploads'
 import { barcodesOf, bundleOf, linesOf, scannedCodes } from '../orders/bundles'
 import { marketOrders, type MarketOrder } from '../orders/market-orders'
 import { BUNDLES_IN_CARTON } from '../orders/order-states'
 import { csvOf, propertiesOf } from '../orders/order-views'
 import { bigOrdersOf, type StoredBigOrder, type StoredItem } from '../orders/orders'
-import { invitedToScan } from './invitations'
 
 function mayCheck(context: Context, { buyer, big }: MarketOrder): boolean {
   const account = signedIn(context)
-  return buyer.id === account.id || invitedToScan(context.device, account).has(big.id)
+  return (
+    buyer.id === account.id ||
+    grantsHeld(context.device, account).some(({ scope }) => scope.target === 'scanorder' && scope.boid === big.id)
+  )
 }
 
 function ordersIn({ boid, date }: ScanScope, context: Context): StoredBigOrder[] {

@@ -1,8 +1,9 @@
 import type { PickupSite } from '../../src/types/confirm/delivery'
 import type { ReceivingAddress } from '../../src/types/places/address'
+import { SITE_CLOSED, type OwnSite } from '../../src/types/sites/site.api'
 import type { Account } from '../core/accounts'
-import { userSlice, type Device } from '../core/devices'
-import { Refusal } from '../core/handlers'
+import { marketSlice, userSlice, type Device } from '../core/devices'
+import { Refusal, signedIn, type Context } from '../core/handlers'
 
 type Seed = [
   id: number,
@@ -23,6 +24,26 @@ const seeds: Seed[] = [
   [12, '高新花艺自提点', '四川省 成都市 武侯区', '天府大道北段 1480 号', '陈浩', '13980017733', 104.0679, 30.5872],
 ]
 
+export const allSites = marketSlice(() =>
+  seeds.map(([id, name, areanames, address, principal, telphone, longitude, latitude]): OwnSite => ({
+    ...{ id, name, fullname: `Vandoro ${name}`, areanames, address, principal, telphone, longitude, latitude, status: 0 },
+  })),
+)
+
+export const openSites = (device: Device): OwnSite[] => allSites(device).filter(({ status }) => status !== SITE_CLOSED)
+
+export const siteById = (device: Device, id: unknown): OwnSite | undefined => allSites(device).find((site) => site.id === Number(id))
+
+/** The site that a user runs. */
+export const siteOf = (device: Device, { user }: Account): OwnSite | undefined => siteById(device, user.pickupsite?.id)
+
+/** The site of the signed-in keeper; anybody else is refused. */
+export function ownSite(context: Context): OwnSite {
+  const site = siteOf(context.device, signedIn(context))
+  if (!site) throw new Refusal('您还不是拼单点负责人')
+  return site
+}
+
 /** Each user's usual site in a city. */
 const usual = userSlice(() => new Map<string, number>())
 
@@ -39,17 +60,7 @@ function distance(site: PickupSite, { longitude, latitude }: ReceivingAddress): 
 export function sitesFor(device: Device, account: Account, address: ReceivingAddress, kg = 0): PickupSite[] {
   const city = cityOf(address.areanames)
   const own = usual(device, account).get(city)
-  return seeds
-    .map(([id, name, areanames, street, principal, telphone, longitude, latitude]) => ({
-      id,
-      name,
-      areanames,
-      address: street,
-      principal,
-      telphone,
-      longitude,
-      latitude,
-    }))
+  return openSites(device)
     .filter(({ areanames }) => cityOf(areanames) === city)
     .map((site) => ({
       ...site,
@@ -62,7 +73,7 @@ export function sitesFor(device: Device, account: Account, address: ReceivingAdd
 }
 
 export function makeUsual(device: Device, account: Account, id: unknown): void {
-  const site = seeds.find(([known]) => known === Number(id))
+  const site = siteById(device, id)
   if (!site) throw new Refusal('自提点不存在')
-  usual(device, account).set(cityOf(site[2]), site[0])
+  usual(device, account).set(cityOf(site.areanames), site.id)
 }

@@ -23,3 +23,13 @@ export function $encodeData(value: unknown): string {
 export function $decodeData<T = any>(text: string): T {
   return JSON.parse($base64.decode(decodeURIComponent(text))) as T
 }
+
+/** The record that a page's query carries as encoded data; null for any other text. */
+export function decodedRecord<T extends object>(text: string | undefined): T | null {
+  try {
+    const value: unknown = $decodeData(text ?? '')
+    return value && typeof value === 'object' && !Array.isArray(value) ? (value as T) : null
+  } catch {
+    return null
+  }
+}

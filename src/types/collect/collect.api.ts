@@ -21,11 +21,5 @@ export interface CollectRequest extends PageRequest {
 declare module '../contract' {
   interface ApiContract {
     'mall/getCollectProducts': Call<CollectRequest, CollectListing>
-    /** who recommends a product to others: whether the user may, and what he recommends it with already */
-    'presell/readyCollectionProductSpoke': Call<{ cpid: number }, { spokesman?: object | null; product?: { id: number } | null }>
-    'presell/saveCollectionSpokeProduct': Call<
-      { collectproduct_id: number; title?: string; intro?: string; images?: string; video: string },
-      { id: number }
-    >
   }
 }

@@ -55,6 +55,8 @@ export interface CollectProduct {
 export interface CollectItem {
   cid: number
   quantity: number
-  /** with two decimals */
-  price: string
+  /** yuan a bundle */
+  price: string | number
+  /** the endorsed product through which it is bought */
+  spoid?: number
 }

@@ -1,0 +1,22 @@
+import { onLoad, onShow, usePage } from '@/runtime/pages'
+import { $parseInt } from '@/services/format/number'
+import { $Loader } from '@/services/loaders'
+import { $back } from '@/services/navigation/navigation'
+
+/** The endorsed product that the page's query names, fresh at every return. Without one the page closes. */
+export function useEndorsed() {
+  const page = usePage()
+  const endorsed = $Loader({
+    apiname: 'presell/getCollectionSpokeProductDetail',
+    param: { cspid: $parseInt(page.options.id) },
+    onDataChange() {
+      page.title = endorsed.data?.title || page.title
+    },
+  })
+  onLoad(async () => {
+    await endorsed.load()
+    if (!endorsed.data && !endorsed.loading) $back()
+  })
+  onShow(() => void (endorsed.data && endorsed.load()))
+  return endorsed
+}

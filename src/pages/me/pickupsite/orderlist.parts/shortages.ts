@@ -1,0 +1,33 @@
+import { reactive, ref } from 'vue'
+import { $callapi } from '@/services/api/api'
+import { $doing, $done } from '@/services/dialogs/dialogs'
+import { oneAtATime } from '@/services/timing/one-at-a-time'
+import type { ShortageMark, SiteOrderItem } from '@/types/sites/desk.api'
+
+/** by order item */
+export type PendingMarks = ReadonlyMap<number, ShortageMark>
+
+/** Missing bundles are marked line by line and sent together. The marks stay, through reloads too, until the server has them. */
+export function useShortages(onSubmitted: () => void) {
+  const pending = reactive(new Map<number, ShortageMark>())
+  /** the line whose dialog is open */
+  const selected = ref<SiteOrderItem | null>(null)
+
+  function mark(value: number): void {
+    const { id: oid, quantity: maxnumber } = selected.value!
+    pending.set(oid, { oid, items: [{ name: '缺货', key: 'qh', value }], maxnumber })
+    selected.value = null
+  }
+
+  const submitQH = oneAtATime(async () => {
+    const orders = [...pending.values()]
+    $doing()
+    const reply = await $callapi('pickup/doOrders', { orders })
+    $done()
+    if (!reply?.data) return
+    for (const { oid } of orders) pending.delete(oid)
+    onSubmitted()
+  })
+
+  return reactive({ pending, selected, mark, submitQH })
+}

@@ -1,0 +1,102 @@
+import { reactive, ref, shallowRef, watch } from 'vue'
+import { announce } from '@/features/scan-check/codes'
+import { Tally } from '@/features/scan-check/tally'
+import { attributesText } from '@/features/sites/attributes'
+import { $callapi } from '@/services/api/api'
+import { $query, $toast } from '@/services/dialogs/dialogs'
+import { asList } from '@/services/format/list'
+import { $Loader } from '@/services/loaders'
+import type { SiteScanOrder } from '@/types/sites/desk.api'
+import { keepScans, pruneScans, scansOf } from './scan-cache'
+
+const labelled = (big: SiteScanOrder) => ({
+  ...big,
+  items: asList(big.items).map((line) => ({
+    ...line,
+    attribute: attributesText(line.attribute, ['color', 'level', 'norm', 'length', 'maturity'], '|'),
+    barcodes: asList(line.barcodes).map(({ code }) => code),
+  })),
+})
+type Labelled = ReturnType<typeof labelled>
+
+/** The bundles of one day at the site, ticked off by their labels. */
+export function useSiteCheck(firstDate = '') {
+  const date = ref(firstDate)
+  const scanned = shallowRef<string[]>([])
+  const bigorders = shallowRef<Labelled[]>([])
+  const tally = shallowRef(new Tally<Labelled>())
+  /** only the lines whose count is wrong are listed, and matched */
+  const isChecking = ref(false)
+
+  function list(all: Labelled[]): void {
+    bigorders.value = all
+    tally.value = new Tally(all, scanned.value)
+    isChecking.value = false
+  }
+
+  const orders = $Loader({
+    apiname: 'pickup/getOrders',
+    param: () => ({ date: date.value }),
+    loaded: (reply) => reply?.data?.items && list(asList(reply.data.items).map(labelled)),
+  })
+
+  async function initData(): Promise<void> {
+    pruneScans()
+    scanned.value = asList(scansOf(date.value))
+    list(bigorders.value)
+    if (date.value) await orders.load()
+  }
+
+  watch(
+    date,
+    () => {
+      // another day's labels must not be counted for this one
+      bigorders.value = []
+      orders.reset()
+      void initData()
+    },
+    { immediate: true },
+  )
+
+  function doOrder(code: string): void {
+    void $callapi('pickup/updateOrderScan', { code })
+    const before = tally.value.scanned
+    const outcome = tally.value.tick(code)
+    announce(outcome)
+    if (outcome !== 'counted') return
+    scanned.value = [...scanned.value, ...Array<string>(tally.value.scanned - before).fill(code)]
+    keepScans(date.value, scanned.value)
+  }
+
+  function complete(): void {
+    if (isChecking.value) return void initData()
+    const wrong = tally.value.bigorders.map((big) => ({
+      ...big,
+      items: big.items.filter(({ scannum, quantity }) => scannum !== Number(quantity)),
+    }))
+    tally.value = new Tally(wrong.filter(({ items }) => items.length) as Labelled[], scanned.value)
+    isChecking.value = true
+  }
+
+  async function clear(): Promise<void> {
+    if (!(await $query('是否清空缓存？'))) return
+    if (!scansOf(date.value)) return initData()
+    keepScans(date.value)
+    scanned.value = []
+    list([])
+    await $toast('清空成功，请下拉刷新')
+  }
+
+  return reactive({
+    date,
+    scanned,
+    bigorders,
+    isChecking,
+    orders,
+    shown: () => tally.value.shown(isChecking.value),
+    initData,
+    doOrder,
+    complete,
+    clear,
+  })
+}

@@ -1,0 +1,72 @@
+import { reactive, ref } from 'vue'
+import { RULE_DELETED } from '@/features/zone/rule-events'
+import { emitEvent } from '@/runtime/events'
+import { onLoad, usePage } from '@/runtime/pages'
+import { $callapi } from '@/services/api/api'
+import { $choiceAction, $doing, $done, $msg, $query, $toast } from '@/services/dialogs/dialogs'
+import { $deepCopy } from '@/services/format/value'
+import { $back } from '@/services/navigation/navigation'
+import { useAnswer } from '@/services/navigation/select'
+import { oneAtATime } from '@/services/timing/one-at-a-time'
+import { FREE_SHIPPING } from '@/types/zone/office.api'
+import { RULE_STATUS, type RuleForm, type ZoneRule } from '@/types/zone/rule.api'
+
+/** The rule that the page's query names, or a new one, and what can be done with it. The page answers the saved rule. */
+export function useRuleEditor() {
+  const page = usePage()
+  const answer = useAnswer<ZoneRule | null>(null)
+  const form = reactive<RuleForm>({
+    ...{ id: '' as const, name: '', uphone: '', crate: '', areas: '', transfree: false, enable: false, minweight: 0, shortfee: 0 },
+    data: { arearule: { items: [] }, transrule: { items: [] } },
+  })
+  const isReady = ref(!page.options.id)
+  let snapshot = JSON.stringify(form)
+
+  onLoad(async ({ id }) => {
+    if (!id) return
+    $doing()
+    const rule = (await $callapi('zone/getZoneRule', { zrid: id }))?.data
+    $done()
+    if (!rule) return $back()
+    Object.assign(form, rule, { data: rule.data ?? {}, transfree: rule.bigtype === FREE_SHIPPING, enable: rule.status !== RULE_STATUS.off })
+    page.title = `编辑 ${rule.name}`
+    snapshot = JSON.stringify(form)
+    isReady.value = true
+  })
+
+  const save = oneAtATime(async (asNew: boolean) => {
+    if (!(await $query(asNew ? '另存之后将创建新的规则，确定要提交吗？' : '确定要提交吗？'))) return
+    const sent = $deepCopy(form)
+    if (asNew) delete sent.id
+    $doing()
+    const saved = (await $callapi('zone/saveZoneRule', sent))?.data
+    $done()
+    if (!saved) return
+    answer(saved)
+    snapshot = JSON.stringify(form)
+    await (saved.tips ? $msg(saved.tips) : $toast('保存成功'))
+    $back()
+  })
+
+  async function remove(): Promise<void> {
+    if (!(await $query('删除改规则之后将无法再次启用，确定要删除吗？'))) return
+    $doing()
+    const reply = await $callapi('zone/deleteZoneRule', { zrid: form.id! })
+    $done()
+    if (!reply?.data) return
+    $back()
+    emitEvent(RULE_DELETED, form.id)
+  }
+
+  const offerMore = oneAtATime(async () => {
+    const choice = await $choiceAction(['另存为新规则', '删除当前规则'], '#000')
+    if (choice === 0) await save(true)
+    else if (choice === 1) await remove()
+  })
+
+  async function leave(): Promise<void> {
+    if (JSON.stringify(form) === snapshot || (await $query('你已经修改了内容，确定不保存就返回吗？'))) $back()
+  }
+
+  return { form, isReady, submit: () => save(false), offerMore, leave }
+}
