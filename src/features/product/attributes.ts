@@ -4,3 +4,9 @@ import type { AttributeName, Product } from '@/types/product/product'
 export const attributeOf = (product: Product, name: AttributeName): string => product.attribute?.[name]?.value ?? ''
 
 export const gradeOf = (product: Product): string => attributeOf(product, 'level') && `${attributeOf(product, 'level')}级`
+
+/** The texts of those properties that a flower has, in one line. */
+export const attributeLine = (
+  product: { attribute?: Product['attribute'] | null } | null | undefined,
+  names: AttributeName[] = ['color', 'level', 'norm', 'maturity', 'length'],
+): string => names.flatMap((name) => product?.attribute?.[name]?.value ?? []).join(' ')
