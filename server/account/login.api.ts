@@ -8,10 +8,12 @@ import { accountOfPhone, findAccount } from '../core/session'
 import { takeCode } from '../core/sms'
 import { steerings } from '../core/steer'
 import { isSolved } from './captcha'
+import { useAccount } from './device-accounts'
 
 function signIn(device: Device, account: Account): LoginResult {
   if (account.locked) throw new Refusal('该账号已被冻结，请联系客服')
-  device.account = account
+  if (account.closed) throw new Refusal('该账号已注销')
+  useAccount(device, account)
   const firstuser = Boolean(account.isNew)
   account.isNew = false
   return { userinfo: account.user as User, firstuser }

@@ -3,6 +3,7 @@ import { now } from '../core/clock'
 import { userSlice } from '../core/devices'
 import { Answer, Refusal, signedIn, handle } from '../core/handlers'
 import { unused } from '../coupons/coupons'
+import { GROWTH_NAMES, growthOf } from '../membership/rewards'
 import { movePoints } from '../points/points'
 import { favourites } from '../product/favourites'
 import { rebateMoney } from '../wallet/rebate-money'
@@ -36,6 +37,8 @@ handle({
       social: account.user.area ? 2 : 0,
       rebatemoney: rebateMoney(device, account).money,
       userApps,
+      rlevel: growthOf(device, account),
+      agentlevel: GROWTH_NAMES[growthOf(device, account)],
       allpickagent: !!account.user.flag?.includes('[zone]'),
       pickagent: !!account.user.pickupsite?.id,
     }

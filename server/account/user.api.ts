@@ -21,10 +21,15 @@ handle({
     message: { unread: device.account ? 3 : 0 },
     ...(device.account && { cartinfo: listCount(device, device.account, (itemtype || undefined) as ItemType) }),
   }),
-  'user/saveUserInfo': ({ work, area_id, address, latitude, longitude }, context) => {
+  'user/saveUserInfo': ({ area_id, birthday, name, icon, gender, work, address, latitude, longitude }, context) => {
     const account = signedIn(context)
-    const { id, name } = areaNamed(area_id).at(-1)!
-    return Object.assign(account.user, { work, address, latitude, longitude, area: { id, name } }) as User
+    const area = area_id ? areaNamed(area_id).at(-1) : undefined
+    const changes = {
+      ...{ name, icon, gender, work, address, latitude, longitude },
+      area: area && { id: area.id, name: area.name },
+      birthday: birthday && { date: birthday },
+    }
+    return Object.assign(account.user, Object.fromEntries(Object.entries(changes).filter(([, value]) => value !== undefined))) as User
   },
   'main/getUserArea': (_request, { device }) => zones(device).current,
   'main/setUserArea': ({ aid, addressId }, { device }) => {

@@ -86,7 +86,7 @@ const layouts: Record<string, Draw> = {
   ],
   'home-me-1': (picture) => [
     {
-      ...wide(picture.banner('carnation-pink', '邀请好友|双方各得 20 元', 750, 160), '/pages/me/promote/index', '邀请好友'),
+      ...wide(picture.banner('carnation-pink', '邀请好友|双方各得 20 元', 750, 160), '/pages/me/promote/index?ruid=1', '邀请好友'),
       cellmargin: '0',
     },
   ],

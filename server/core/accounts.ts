@@ -49,6 +49,7 @@ export const accounts: Record<string, Account> = {
     makeorder: true,
     editshopcarprice: true,
     cashregister: true,
+    editcashregisterprice: true,
   }),
   host: account(7, '13800000007', '直播主播', { name: '花田主播阿朵', flag: '[live]' }),
   newcomer: account(8, '13800000008', '新用户（无地址、未认证）', { name: '新用户', realname: {}, area: null }),
@@ -64,6 +65,10 @@ export const accounts: Record<string, Account> = {
     flag: '[intsup]',
     supplier: { id: 13, name: '滇池花田合作社' },
   }),
+  assistant: account(63, '13800000063', '直播助理', { name: '助理小满', flag: '[live]' }),
+  vlogger: account(64, '13800000064', '发短视频的花农', { name: '晋宁花农阿杰', flag: '[live]' }),
+  designer: account(65, '13800000065', '发短视频的花艺师', { name: '花艺师林夏', flag: '[live]' }),
+  trader: account(33, '13800000033', '交易员（有自己的专区）', { name: '交易员阿岚', money: 1200, reccolumnuser: { id: 33 } }),
   locked: { ...account(9, '13800000009', '被冻结的账号', { name: '冻结账号' }), locked: true },
 }
 

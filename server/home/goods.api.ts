@@ -1,5 +1,6 @@
 import type { Product } from '../../src/types/product/product'
 import { paged, signedIn, handle } from '../core/handlers'
+import { addToColumn } from '../favourites/column'
 import { seenBy } from '../product/favourites'
 import { productOf, products } from '../product/products'
 
@@ -15,8 +16,9 @@ handle({
     return { ...page, items: page.items.map((product) => seenBy(device, product)) }
   },
   'user/addProductToReccolumn': ({ pid }, context) => {
-    signedIn(context)
-    productOf(context.device, pid).collectrec = true
+    const product = productOf(context.device, pid)
+    addToColumn(context.device, signedIn(context), product.id)
+    product.collectrec = true
     return {}
   },
 })

@@ -1,15 +1,17 @@
 import type { News } from '../../src/types/news/news'
 import { daysAgo, Refusal, handle } from '../core/handlers'
+import { vipArticles } from '../membership/terms'
 import { agreements } from './articles/agreements'
 import { company } from './articles/company'
 import { helps, notices } from './articles/notices'
 import { rules } from './articles/rules'
 import { stories } from './articles/stories'
+import { updates } from './articles/updates'
 import { contractOf, sign, withContract } from './contracts'
 import { seed } from './news.api'
 
 /** Texts that are asked for by their tag alone. */
-const library = Object.entries({ ...agreements, ...rules, ...company }).map(([tag, text], i): News => ({
+const library = Object.entries({ ...agreements, ...rules, ...company, ...vipArticles }).map(([tag, text], i): News => ({
   id: 90_001 + i,
   tag,
   tag_text: text.title,
@@ -19,8 +21,8 @@ const library = Object.entries({ ...agreements, ...rules, ...company }).map(([ta
   ...text,
 }))
 
-const sections: Record<string, string> = { news: '新闻资讯', archive: '新闻资讯', notice: '平台公告', help: '帮助中心' }
-const bodies = new Map([...stories, ...notices, ...helps].map(({ title, detail }) => [title, detail]))
+const sections: Record<string, string> = { news: '新闻资讯', archive: '新闻资讯', notice: '平台公告', help: '帮助中心', update: '版本更新' }
+const bodies = new Map([...stories, ...notices, ...helps, ...updates].map(({ title, detail }) => [title, detail]))
 
 /** An entry of the news list with its text. */
 const opened = (item: News): News => ({

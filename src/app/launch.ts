@@ -4,13 +4,13 @@ import { forApp } from '@/runtime/pages'
 import { setStorage } from '@/runtime/storage'
 import { platform } from '@/runtime/system'
 import { $callapi } from '@/services/api/api'
+import { checkAppUpdate } from '@/services/update/update'
 import { $checkAddress } from '@/services/user/address'
 import { followForeground } from './foreground'
 import { knowUser } from './known-user'
 import { restartOnNetworkReturn } from './network-return'
 import { reportPageViews } from './page-views'
 import { listenToPush, initAndroidApp } from './push'
-import { checkAppUpdate } from './update'
 
 const UPDATE_DELAY = 5000
 

@@ -1,7 +1,5 @@
 import { pushService } from '@/runtime/push'
-import { phoneModel, platform } from '@/runtime/system'
-import { $callapi } from '@/services/api/api'
-import { $getDeviceID } from '@/services/device/device-id'
+import { platform } from '@/runtime/system'
 import { $query } from '@/services/dialogs/dialogs'
 import { useUserStore } from '@/store/user'
 import { handleNotify, readNotice } from './notices'
@@ -36,14 +34,4 @@ export async function initAndroidApp(): Promise<void> {
   const push = pushService()
   if (!push || platform !== 'android' || (await push.isEnabled())) return
   if (await $query('打开APP通知权限，及时获取通知消息？')) push.openSettings()
-}
-
-/** Tells the server how to reach this phone. A browser does not tell the phone's maker or serial number. */
-export async function registerClient(): Promise<void> {
-  try {
-    const phone = { system: platform, vendor: '', model: phoneModel(), uuid: await $getDeviceID(), imei: '' }
-    await $callapi('user/registerClient', { ...(await pushService()?.client()), ...phone })
-  } catch (error) {
-    console.error('the push client could not be registered', error)
-  }
 }

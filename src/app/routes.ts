@@ -147,7 +147,7 @@ export const pages = {
   'pages/me/coupon/couponpromotedetail': { title: '卡券详情', bar: white },
   'pages/me/coupon/usercoupondetail': { title: '卡券详情', refresh: true, bar: white },
 
-  'pages/me/vip/level': { title: 'VIP会员中心', refresh: true },
+  'pages/me/vip/level': { title: 'VIP会员中心', refresh: true, bar: { background: '#262632', text: 'white' } },
   'pages/me/vip/buyvip': { title: 'VIP会员升级', refresh: true },
   'pages/me/vip/invite': { title: '我要邀请', refresh: true },
   'pages/me/vip/record': { title: '邀请奖励', refresh: true },
@@ -267,7 +267,7 @@ export const pages = {
 
   'pages/zai/index': { title: 'AI助手', ownBar: true },
 
-  'pages/live/live': { title: '直播间' },
+  'pages/live/live': { title: '直播间', ownBar: true, bar: black, background: '#000' },
   'pages/live/list': { title: '直播列表', refresh: true, ownBar: true },
 } satisfies Record<string, PageRow>
 

@@ -1,10 +1,10 @@
 import { $lazy } from '@/services/api/lazy'
+import { registerClient } from '@/services/device/push-client'
 import { $getQxTrack } from '@/services/monitor'
 import { checkUserArea } from '@/services/user/zone'
 import { onUserSet } from '@/store/user'
 import type { User } from '@/types/account/user'
 import { attachUser, followNoticeBus } from './notice-bus'
-import { registerClient } from './push'
 
 let lastUserId = 0
 

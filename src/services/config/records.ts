@@ -1,9 +1,14 @@
 /** Records of the application server that the client names by itself. A server with other records needs them changed here. */
 export const NEWS_IDS = {
+  vipRights: 705,
   afterSalesRules: 129,
   afterSalesHelp: 63,
   withdrawalNotes: 1086,
   wholesaleGroup: 1637,
+}
+
+export const WORK_ORDER_CLASS_IDS = {
+  feedback: 1,
 }
 
 export const COLUMN_IDS = {

@@ -31,6 +31,9 @@ export interface UserOtherInfo {
   pickagent?: boolean
   /** whose quotation the user hands out */
   aid?: number
+  /** the promoter's grade, 1 to 3, and its name */
+  rlevel?: number
+  agentlevel?: string
   [key: string]: unknown
 }
 

@@ -9,7 +9,7 @@ export interface UpdateInfo {
   url?: string
   /** address of a full package */
   apk?: string
-  /** SHA-256 of the full package, hexadecimal */
+  /** SHA-256 of the package (the full one, where both are named), hexadecimal */
   digest?: string
   /** address of a package that only replaces the app's own files */
   wgt?: string

@@ -32,6 +32,8 @@ export interface ShareData {
   model?: ModelName
   /** second line of a post of the social feed */
   summary?: string
+  /** who invites; it travels with the record */
+  _promote_user_id?: number
 }
 
 /** Asks for leave to let somebody else see or do something for the user for a while. */

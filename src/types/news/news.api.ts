@@ -3,7 +3,10 @@ import type { News } from './news'
 
 export interface NewsListRequest extends PageRequest {
   q__tag: string
-  q__title__icontains: string
+  q__title__icontains?: string
+  q__subtype?: string
+  /** whose update log is wanted */
+  identity?: 'supplier' | 'user'
 }
 
 /** Asks for one text: by its id, or the newest one of a tag. */

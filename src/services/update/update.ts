@@ -41,6 +41,21 @@ export async function checkAppUpdate(options: UpdateOptions = {}): Promise<ApiRe
   return reply
 }
 
+/** Installs the package that a link or a code names, provided that it is the very one which the server offers. */
+export async function installPackage(address: string): Promise<void> {
+  let last = 0
+  $doing(LOADING)
+  const download = await downloadFile($wrapUrl(address), (percent) => {
+    if (percent > last) $doing(`下载中${(last = percent)}%...`)
+  }).catch(() => null)
+  const offered = download?.statusCode === 200 ? ((await $callapi('pre/checkUpdateV2'))?.data ?? {}) : undefined
+  $done()
+  if (!download || !offered) return void $msg('下载失败')
+  const isOffered = !!offered.wgt && $wrapUrl(offered.wgt) === $wrapUrl(address) && (await isGenuine(download.file, offered.digest))
+  if (isOffered) await renewApp(offered, {})
+  else await $msg('安装更新失败[-2]：更新包未通过校验')
+}
+
 /** A full package is the phone's to install: a genuine one is handed to the browser's downloads. */
 async function getPackage(update: UpdateInfo, options: UpdateOptions): Promise<void> {
   const report = reporter(options)

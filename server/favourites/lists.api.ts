@@ -1,0 +1,64 @@
+import type { ListedSupplier, SupplierGroup } from '../../src/types/favourites/lists.api'
+import type { Product, Supplier } from '../../src/types/product/product'
+import { Refusal, handle, paged, signedIn, type Context } from '../core/handlers'
+import { suppliers, warehouses } from '../product/catalogue/sellers'
+import { favourites } from '../product/favourites'
+import { products } from '../product/products'
+import { blockedProducts, setBlocked } from './blocked'
+import { columnOf } from './column'
+
+const listed = (supplier: Supplier): ListedSupplier => ({ ...supplier, warehouse: warehouses[supplier.id % 3]!.name })
+
+function bySupplier({ device }: Context, ids: number[], request: { page?: number; size?: number }) {
+  const goods = ids.flatMap((id): Product | [] => products(device).get(id) ?? [])
+  const groups = new Map<number, SupplierGroup>()
+  for (const product of goods) {
+    const supplier = product.supplier!
+    if (!groups.has(supplier.id)) groups.set(supplier.id, { supplier: listed(supplier), product: [] })
+    groups.get(supplier.id)!.product.push(product)
+  }
+  return { ...paged([...groups.values()], request), count: goods.length }
+}
+
+const kept = (context: Context, kind: string): number[] =>
+  favourites(context.device, signedIn(context)).items.flatMap(({ model, objid }) => (model === kind ? objid : []))
+
+handle({
+  'user/getUserCollectionproduct': (request, context) => bySupplier(context, kept(context, 'product'), request),
+  'user/getUserCollectionsupplier': (request, context) =>
+    paged(
+      kept(context, 'supplier').flatMap((id) => suppliers.filter((supplier) => supplier.id === id).map(listed)),
+      request,
+    ),
+
+  'user/getHideSupplierPProduct': (request, context) => bySupplier(context, blockedProducts(signedIn(context)), request),
+  'user/delHideSupplierPProduct': ({ pids }, context) => {
+    for (const pid of [pids].flat()) setBlocked(context.device, signedIn(context), Number(pid), false)
+    return {}
+  },
+
+  'user/getUserReccolumProduct': (request, context) => {
+    const rank = (ordering: string) => (ordering === '' ? Number.MAX_SAFE_INTEGER : Number(ordering))
+    const rows = [...columnOf(context.device, signedIn(context)).places]
+      .sort((a, b) => rank(a.ordering) - rank(b.ordering))
+      .map(({ recid, pid, ordering }) => ({ ...products(context.device).get(pid)!, recid, rpordering: ordering }))
+    return paged(
+      rows.filter(({ name }) => name.includes(request.q__product__name__icontains ?? '')),
+      request,
+    )
+  },
+  'user/setReProduct': ({ reps, action }, context) => {
+    const column = columnOf(context.device, signedIn(context))
+    const changes = reps.map(({ id, ordering }) => ({ place: column.places.find(({ recid }) => recid === id), ordering: String(ordering) }))
+    if (changes.some(({ place }) => !place)) throw new Refusal('商品不在您的专区中')
+    if (action === 'ordering' && changes.some(({ ordering }) => !/^\d*$/.test(ordering))) throw new Refusal('排序须为整数')
+    for (const { place, ordering } of changes) {
+      if (action === 'ordering') place!.ordering = ordering
+      else {
+        column.places = column.places.filter((each) => each !== place)
+        products(context.device).get(place!.pid)!.collectrec = false
+      }
+    }
+    return {}
+  },
+})

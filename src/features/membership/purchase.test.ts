@@ -1,0 +1,29 @@
+import { expect, test, vi } from 'vitest'
+import { ref } from 'vue'
+import { $startPay } from '@/services/sheets/pay'
+import type { VipInfo } from '@/types/membership/vip.api'
+import { usePurchase } from './purchase'
+
+vi.mock('@/services/sheets/pay', () => ({ $startPay: vi.fn() }))
+vi.mock('@/services/monitor', () => ({ $monitor: vi.fn() }))
+
+const offer = (): VipInfo => ({
+  defaultselected: 2,
+  user_vip_prices: [{ price: 365 }, { price: 108, huhua: true }, { price: 658 }],
+  vip_relationship: [{ key: 'care', title: '护花' }, { title: '无键' }],
+})
+
+test('choices outlast a reload, and only the extras on show are sent', async () => {
+  const info = ref(offer())
+  const purchase = usePurchase({ info: () => info.value, first: 1, afterwards() {} })
+  const sent = async () => (await purchase.buy(), vi.mocked($startPay).mock.lastCall![0].data)
+  expect(purchase.selected).toBe(2)
+
+  purchase.selected = 0
+  purchase.switches.care = true
+  info.value = offer()
+  expect(await sent()).toEqual({ invitecode: null, rawvipmoney: 365, tag: { care: { key: true, title: '护花', sendmessage: '' } } })
+
+  purchase.selected = 1
+  expect(await sent()).toEqual({ invitecode: null, rawvipmoney: 108, tag: {} })
+})

@@ -1,0 +1,58 @@
+import { computed, reactive, ref } from 'vue'
+import { $toast } from '@/services/dialogs/dialogs'
+import { asList } from '@/services/format/list'
+import { $goto } from '@/services/links/goto'
+import { $monitor } from '@/services/monitor'
+import { $startPay } from '@/services/sheets/pay'
+import { oneAtATime } from '@/services/timing/one-at-a-time'
+import { $loadUserInfo } from '@/services/user/user'
+import type { VipInfo, VipPayData } from '@/types/membership/vip.api'
+
+export const AGREEMENT = 'vip会员服务性协议'
+export const readAgreement = () => void $goto('/pages/news/detail?tag=viprule')
+
+interface Terms {
+  info: () => VipInfo | null
+  /** index of the plan to begin with, unless the server names one */
+  first?: number
+  /** stands in the pay data in place of what the user has chosen */
+  fixed?: Partial<VipPayData>
+  isAgreed?: () => boolean
+  afterwards: () => unknown
+}
+
+export type Purchase = ReturnType<typeof usePurchase>
+
+/** The plan, code and extras that the user has chosen, which outlast a reload of the offer; and paying for them. */
+export function usePurchase({ info, first = 0, fixed, isAgreed = () => true, afterwards }: Terms) {
+  const chosen = ref<number>()
+  const selected = computed({
+    get: () => chosen.value ?? (Number(info()?.defaultselected) || first),
+    set: (index) => (chosen.value = index),
+  })
+  const plans = computed(() => asList(info()?.user_vip_prices))
+  const plan = computed(() => plans.value[selected.value])
+  const extras = computed(() => (plan.value && !plan.value.huhua ? asList(info()?.vip_relationship) : []))
+  const switches = reactive<Record<string, boolean>>({})
+  const invitecode = ref('')
+
+  function payData(rawvipmoney: number): VipPayData {
+    const choices = extras.value.flatMap(({ key, title, sendmessage }) =>
+      key ? [[key, { key: !!switches[key], title, sendmessage: sendmessage ?? '' }]] : [],
+    )
+    return { invitecode: invitecode.value.trim() || null, tag: Object.fromEntries(choices), rawvipmoney, ...fixed }
+  }
+
+  const buy = oneAtATime(async () => {
+    const price = plan.value?.price
+    void $monitor({ content: '立即开通', id: price })
+    if (!isAgreed()) return void $toast(`请阅读并同意${AGREEMENT}`)
+    if (price === undefined) return void $toast('请选择时长')
+    if (!(await $startPay({ title: '支付vip费用', payfor: 'viplevel', money: price, data: payData(price) }))) return
+    void $loadUserInfo()
+    await $toast('购买成功')
+    afterwards()
+  })
+
+  return reactive({ selected, plans, plan, extras, switches, invitecode, buy })
+}

@@ -1,0 +1,44 @@
+import { agree, button, lastRequest, toast } from '../account/steps'
+import { expect, test, type Device } from '../support/device'
+import { prepareSample } from '../support/samples'
+import { samples } from './pages'
+
+async function open(device: Device, address: string): Promise<void> {
+  await prepareSample(
+    samples.find((sample) => sample.address === address)!,
+    device,
+  )
+  await device.open(address)
+}
+
+test('favourites are removed by supplier, and nothing is sent without a selection', async ({ device }) => {
+  await open(device, '/pages/me/collection')
+  await button(device, '编辑').tap()
+  await button(device, '取消收藏').tap()
+  await toast(device, '请选择需要取消收藏的商品')
+  const group = device.top.locator('section').first()
+  const marks = await group.getByRole('checkbox').count()
+  await group.getByRole('checkbox').first().tap()
+  await button(device, '取消收藏').tap()
+  await expect(device.top.getByText(`共收藏: ${9 - (marks - 1)}`)).toBeVisible()
+  expect(await device.calls('user/delUserCollection')).toHaveLength(1)
+})
+
+test('a blocked product is let in again by its own button', async ({ device }) => {
+  await open(device, '/pages/me/hidepproduct')
+  await button(device, '取消屏蔽').first().tap()
+  await expect(device.top.getByText('共屏蔽: 8')).toBeVisible()
+  expect((await lastRequest(device, 'user/delHideSupplierPProduct'))!.pids).toEqual(expect.any(Number))
+})
+
+test('a column takes the numbers of the marked products only', async ({ device }) => {
+  await open(device, '/pages/me/reccolumn')
+  await button(device, '编辑').tap()
+  await device.top.getByRole('checkbox').nth(1).tap()
+  await device.top.getByLabel('排序').nth(0).fill('50')
+  await device.top.getByLabel('排序').nth(1).fill('0')
+  await button(device, '确认排序').tap()
+  await agree(device)
+  await expect(device.top.getByLabel('排序').first()).toHaveValue('0')
+  expect(await lastRequest(device, 'user/setReProduct')).toMatchObject({ action: 'ordering', reps: [{ id: 2, ordering: '0' }] })
+})
