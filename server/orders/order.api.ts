@@ -4,11 +4,12 @@ import { ITEM_TYPES } from '../../src/types/product/product'
 import { cancelClaim, claimsOf } from '../claims/claims'
 import { paged, Refusal, signedIn, type Context, handle } from '../core/handlers'
 import { invoicePdf } from '../core/pdf'
+import { setBlocked } from '../favourites/blocked'
 import { publish } from '../media/uploads'
 import { parcelEvents } from '../points/points'
 import { warehouses } from '../product/catalogue/sellers'
 import { productOf, products, putOnList } from '../product/products'
-import { moveMoney } from '../wallet/wallet'
+import { switchBlocked } from '../purchase-list/bought'
 import { cancel, receive, settle } from './order-states'
 import { detailOf, exportOf, shipmentEvents, statsOf } from './order-views'
 import { BUNDLE_WEIGHT, bigOrderOf, bigOrdersOf, orderItemOf, subOrderOf, type StoredBigOrder } from './orders'
@@ -155,7 +156,8 @@ handle({
       }
     }),
   }),
-  'user/hideSupplierPProduct': ({ iid }, context) => {
+  'user/hideSupplierPProduct': ({ iid, pid }, context) => {
+    if (pid) return switchBlocked(signedIn(context), Number(pid))
     const all = mine(context).flatMap(({ orders }) => orders.flatMap(({ items, supplier }) => items.map((item) => ({ item, supplier }))))
     const chosen = all.find(({ item }) => item.id === Number(iid))
     if (!chosen) throw new Refusal('订单商品不存在')
@@ -163,6 +165,7 @@ handle({
     for (const { item, supplier } of all) {
       if (item.name === chosen.item.name && supplier?.id === chosen.supplier?.id) item.ishidepproduct = mark
     }
+    setBlocked(context.device, signedIn(context), chosen.item.pid, !!mark)
     return mark ?? {}
   },
 })

@@ -90,6 +90,6 @@ declare module '../contract' {
     'user/recoverOrder': Call<{ orderid: number }, { carids?: number[] | null; ishours?: boolean; whid?: number }>
     'user/doAnotherOrder': Call<{ bid: number }, { groups?: RebuyGroup[] | null }>
     /** blocks a supplier's variety, or lifts the block; answers the mark of the block */
-    'user/hideSupplierPProduct': Call<{ iid: number }, object>
+    'user/hideSupplierPProduct': Call<{ iid?: number; /** a product in place of an order's line */ pid?: number }, object>
   }
 }
