@@ -1,5 +1,6 @@
 import { pushService } from '@/runtime/push'
 import { platform } from '@/runtime/system'
+import { registerClient } from '@/services/device/push-client'
 import { $query } from '@/services/dialogs/dialogs'
 import { useUserStore } from '@/store/user'
 import { handleNotify, readNotice } from './notices'

@@ -4,7 +4,7 @@ export type FavouriteKind = 'product' | 'supplier' | 'reccolumn' | 'shopproduct'
 declare module '../contract' {
   interface ApiContract {
     'user/addUserCollection': Call<{ model: FavouriteKind; objid: number | string; title?: string }, object>
-    /** each id is followed by "," */
-    'user/delUserCollection': Call<{ ids: string; tag: FavouriteKind }, object>
+    /** a list, or a text in which each id is followed by "," */
+    'user/delUserCollection': Call<{ ids: string | number[]; tag: FavouriteKind }, object>
   }
 }
