@@ -14,5 +14,6 @@ handle({
     uniphonelogin: true,
   }),
   'pre/getAreasData': () => regions,
-  'pre/getNfcVals': () => ({}),
+  // the tags of the shelves: 0000001012 is at position 12
+  'pre/getNfcVals': () => Object.fromEntries(Array.from({ length: 60 }, (_, at) => [`000000${1001 + at}`, `W1A${at + 1}`])),
 })
