@@ -1,5 +1,7 @@
 import { addMoney, multiplyMoney } from '../../src/services/format/money'
+import type { DeskItem } from '../../src/types/cashier/cashier.api'
 import { ITEM_TYPES, type ItemType } from '../../src/types/product/product'
+import { deskPrice } from '../cashier/desk-rows'
 import { keepForCustomer } from '../confirm/place-order'
 import { addProxyOrder } from '../confirm/proxy-orders'
 import { Refusal, signedIn, handle } from '../core/handlers'
@@ -30,12 +32,15 @@ handle({
   },
   'user/addShopCarts': ({ itemsjson }, context) => {
     const account = signedIn(context)
-    const wanted = JSON.parse(itemsjson) as { product_id: number; quantity: number; itemtype?: ItemType | number }[]
-    return {
-      carids: wanted.map(
-        (each) => putOnList(context.device, account, each.product_id, Number(each.quantity), kindOf(each.itemtype ?? 0), true).id,
-      ),
-    }
+    const wanted = JSON.parse(itemsjson) as (Partial<DeskItem> & { itemtype?: ItemType | number })[]
+    const carids = wanted.map(({ product_id, quantity, itemtype, setprice, isvdqcsyt: fromDesk }) => {
+      const fixedprice = deskPrice(account, setprice)
+      // the desk may send its list again: it is meant as it stands
+      const row = putOnList(context.device, account, product_id, Number(quantity), kindOf(itemtype ?? 0), !fromDesk)
+      if (fixedprice) row.price = row.fixedprice = addMoney(fixedprice)
+      return row.id
+    })
+    return { carids }
   },
   'user/delShopCart': ({ ids }, context) => {
     const account = signedIn(context)
@@ -72,8 +77,9 @@ handle({
       })),
     })
   },
-  'mall/setCartprice': ({ cid, price }, context) => {
+  'mall/setCartprice': ({ cid, price, scanpurchase }, context) => {
     const account = signedIn(context)
+    if (scanpurchase) return { price: deskPrice(account, price) }
     if (!account.user.makeorder || !account.user.editshopcarprice) throw new Refusal('没有改价权限')
     const row = purchaseList(context.device, account).rows.find(({ id }) => id === Number(cid))
     if (!row || !(Number(price) > 0)) throw new Refusal('价格修改失败')

@@ -125,3 +125,69 @@ test('the underline of a tab strip follows a drag towards the next tab', async (
   await top.getByText('其他').click()
   await expect(top.getByLabel('当前')).toHaveText('2')
 })
+
+test('a search inside a category is one request, and keeps the packing that the buyer chose', async ({ device }) => {
+  await device.open(`${HALL}?classifyid=1`)
+  await expect.poll(() => last(device).catch(() => null)).toMatchObject({ attribute__norm_id__in: 1 })
+  await device.top.getByLabel('规格').getByRole('button', { name: '10枝' }).click()
+  await settled(device)
+  const before = (await device.calls(API)).length
+  await device.top.getByPlaceholder('搜索商品').fill('荔枝')
+  await device.page.keyboard.press('Enter')
+  await expect.poll(() => last(device)).toMatchObject({ keyword: '荔枝', attribute__norm_id__in: 2 })
+  await settled(device)
+  expect(await device.calls(API)).toHaveLength(before + 1)
+})
+
+test('a list refused for sign-in comes back whole, and goes on to its second page', async ({ device }) => {
+  const { top } = device
+  await device.steer('signIn', 'vip')
+  await device.steer('bend', { api: API, reply: { code: 2001, msg: '请先登录' }, times: 1 })
+  await device.open(HALL)
+  await expect(device.page).toHaveURL(/login/)
+  await device.page.goBack()
+  await settled(device)
+  await top.locator('.page-body').evaluate((body) => body.scrollTo(0, 1e6))
+  await expect.poll(() => last(device)).toMatchObject({ page: 2 })
+})
+
+test('a locked buyer, known late, gets his sub-station and the hall as his home page', async ({ device }) => {
+  await device.steer('signIn', 'buyer')
+  await device.steer('user', { lockwhid: { id: 2, name: '成都分站' } })
+  await device.steer('bend', { api: 'user/getUserInfo', delay: 400 })
+  await device.open(HALL)
+  await settled(device)
+  expect((await device.calls(API)).map(({ request }) => request.whid)).toEqual(['2'])
+  await expect(device.top.locator('[aria-current="page"]')).toHaveText('首页')
+})
+
+test('the chooser offers no city before it knows them', async ({ device }) => {
+  await device.steer('bend', { api: 'mall/choicesWarehouse', status: 502 })
+  await device.open('/pages/mall/warehouse')
+  await expect(device.top.getByRole('button', { name: '全部' })).toBeVisible()
+  await expect(device.top.getByText('北京市')).toHaveCount(0)
+})
+
+test('the brand zone narrows by grade, order and panel; another brand drops all that', async ({ device }) => {
+  const { top, page } = device
+  await device.open('/pages/mall/brands?id=1')
+  await expect(top.getByText('走进云花优选')).toBeVisible()
+  await row(device).getByText('排序').click()
+  await top.getByText('价格由低到高').click()
+  await row(device).getByText('等级').click()
+  await top.getByRole('button', { name: 'AB' }).click()
+  await row(device).getByText('筛选').click()
+  await page.getByRole('button', { name: '白色' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect
+    .poll(() => last(device))
+    .toMatchObject({ orderby: 'price', attribute__level_id__in: ['1', '2'], attribute__color_id__in: '3' })
+  await expect(row(device).getByRole('button')).toHaveText(['仅看有货', '质检推荐', 'AB', '价格', '筛选'])
+
+  await top.getByLabel('品牌', { exact: true }).getByText('七彩云花').click()
+  await expect
+    .poll(async () => Object.keys(await last(device)).filter((key) => !key.startsWith('_')))
+    .toEqual(['ppbrand', 'pproduct__brand_id__in', 'size', 'page'])
+  await top.getByRole('button', { name: '采购', exact: true }).first().click()
+  await expect(page.getByRole('heading', { name: '添加到购物车' })).toBeVisible()
+})

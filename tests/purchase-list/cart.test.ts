@@ -121,3 +121,94 @@ test('staff set a price, which the total follows', async ({ device }) => {
   const quantity = Number(await first.getByRole('textbox').inputValue())
   await expect(first.locator('[data-sum]')).toHaveText(new RegExp(`￥${3.25 * quantity}`))
 })
+
+/** Holds the replies to a call back, each as the server gave it at once, until the returned function is called. */
+async function holdReplies({ page }: Device, api: string): Promise<() => void> {
+  let release = () => {}
+  const released = new Promise<void>((resolve) => (release = resolve))
+  await page.route(`**/${api}*`, async (route) => {
+    const response = await route.fetch()
+    await released
+    await route.fulfill({ response })
+  })
+  return release
+}
+
+test('a late reload neither undoes a quantity confirmed since, nor wipes the badge', async ({ device }) => {
+  await openList(device, 'vip')
+  const rows = device.top.locator('[data-line]')
+  await expect(rows.nth(1)).toBeVisible()
+  await device.steer('bend', { api: 'user/delShopCart', reply: { code: 0, data: {} } })
+  const release = await holdReplies(device, 'mall/getShopcart')
+  await device.top.getByText('删除', { exact: true }).last().dispatchEvent('click')
+  await expect.poll(async () => (await device.calls('mall/getShopcart')).length).toBe(2)
+  const quantity = rows.first().getByRole('textbox')
+  const raised = String(Number(await quantity.inputValue()) + 1)
+  const confirmed = device.page.waitForResponse(/user\/addShopCart/)
+  await rows.first().getByLabel('增加').click()
+  await confirmed
+  release()
+  await expect.poll(async () => (await device.calls('mall/getShopcart')).length).toBe(3)
+  await expect(quantity).toHaveValue(raised)
+
+  await device.top.getByLabel('首页').click()
+  await expect(device.top.getByRole('button', { name: /采购单/ })).toContainText(/\d/)
+})
+
+test('the coupon of a deleted line goes with it, before the list is loaded again', async ({ device }) => {
+  await openList(device, 'vip', { ...list, cartgroups: [{ supplier: supplier(30), uccount: 1, items: [line(3, 60)] }, list.cartgroups[1]] })
+  const coupon = { id: 9, name: '满减券', promotionvalue: 25, minconsume: 100, usedarea: true }
+  await device.steer('bend', { api: 'user/getSupCoupon', reply: { code: 0, data: { items: [coupon], total: 1, start: 0 } } })
+  await device.steer('bend', { api: 'user/delShopCart', reply: { code: 0, data: {} } })
+  await device.top.getByText('1张优惠券/红包待使用').click()
+  await device.page.getByText('满减券').click()
+  await device.page
+    .getByRole('dialog')
+    .getByRole('button', { name: /确[定认]/ })
+    .click()
+  await expect(total(device)).toContainText('总计:￥276.00')
+  await device.steer('straighten')
+  await device.steer('bend', { api: 'user/delShopCart', reply: { code: 0, data: {} } })
+  await holdReplies(device, 'mall/getShopcart')
+  await device.top.getByText('删除', { exact: true }).first().dispatchEvent('click')
+  await expect(total(device)).toContainText('总计:￥1.00')
+})
+
+test('a refused line comes to stand below the head', async ({ device }) => {
+  const items = Array.from({ length: 14 }, (_, at) => line(at + 1, 1))
+  await openList(device, 'vip', { ...list, cartgroups: [{ supplier: supplier(30), items }] })
+  await device.steer('bend', { api: 'mall/checkShopCarts', reply: { code: 1, msg: '库存不足', cid: 6 } })
+  await device.page.emulateMedia({ reducedMotion: 'reduce' })
+  await device.top.getByRole('button', { name: '结算' }).click()
+  await expect.poll(async () => (await row(device, 6).boundingBox())!.y).toBeLessThan(200)
+  const tabs = (await device.top.getByRole('button', { name: /中心站/ }).boundingBox())!
+  expect((await row(device, 6).boundingBox())!.y).toBeGreaterThanOrEqual(tabs.y + tabs.height)
+})
+
+test('a locked buyer who opens the list by its address has the hall at hand while it loads, and then only his tabs', async ({ device }) => {
+  await device.steer('signIn', 'vip')
+  await device.steer('user', { lockwhid: { id: 2, name: '成都分站' } })
+  await device.steer('bend', { api: 'user/getUserInfo', delay: 400 })
+  const release = await holdReplies(device, 'mall/getShopcart')
+  await device.open('/pages/mall/shopcart')
+  await expect(device.top.getByText('去交易大厅逛逛?')).toBeVisible()
+  await expect(device.top.getByText('您的购物车里没有东西')).toHaveCount(0)
+  release()
+  await expect(device.top.locator('header nav button')).toHaveText([/成都分站/, /中心站/])
+})
+
+test('going back during the settle check opens no confirmation', async ({ device }) => {
+  await device.steer('signIn', 'vip')
+  await device.open('/pages/mall/index')
+  await device.top.getByLabel('页面导航').getByText('采购单').click()
+  const release = await holdReplies(device, 'mall/checkShopCarts')
+  await device.top.getByRole('button', { name: '结算' }).click()
+  await expect.poll(async () => (await device.calls('mall/checkShopCarts')).length).toBe(1)
+  await device.page.goBack()
+  await expect(device.title).toHaveText('交易大厅')
+  const answered = device.page.waitForResponse(/checkShopCarts/)
+  release()
+  await answered
+  await device.top.getByRole('button', { name: '优品' }).click()
+  await expect(device.page).toHaveURL(/mall\/index/)
+})

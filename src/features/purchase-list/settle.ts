@@ -1,12 +1,11 @@
 import { nextTick } from 'vue'
-import { openConfirmation } from '@/features/purchase-list/open-confirmation'
 import { pageScrollTo } from '@/runtime/pages'
 import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
 import { $monitor } from '@/services/monitor'
+import { CHECKING } from './add-and-check'
+import { openConfirmation } from './open-confirmation'
 import type { PurchaseList } from './purchase-list'
 import { isSame } from './tabs'
-
-export const CHECKING = '检测交易中，请稍后'
 
 /** Ids of the ticked lines, and of the goods paid for earlier that suppliers hold. */
 export const chosenIds = ({ selection }: PurchaseList) => ({

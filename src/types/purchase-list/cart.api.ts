@@ -5,7 +5,8 @@ import type { CartData, SettleCheck } from './cart'
 /** Puts a product on the purchase list; the names describe it for the statistics. */
 export interface CartAddRequest {
   product_id: number
-  quantity: number
+  /** none takes the row off */
+  quantity: number | null
   itemtype?: ItemType | number
   /** adds to the row's quantity instead of taking its place */
   autoadd?: boolean

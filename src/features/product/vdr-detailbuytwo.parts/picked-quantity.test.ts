@@ -15,7 +15,7 @@ const sent = () => call.mock.calls.map(([, request]) => [(request as CartAddRequ
 /** a purchase list that holds some of it already */
 let held = 0
 const answer = async (_name: string, { quantity, autoadd }: CartAddRequest) => {
-  held = autoadd ? held + quantity : quantity
+  held = autoadd ? held + quantity! : quantity!
   return { code: 0, data: { item: { id: 7, quantity: held, price: 30 } } }
 }
 
@@ -83,7 +83,7 @@ test('a refused quantity gives way to the confirmed one; without stock nothing i
 
 test('a product that was taken off the list elsewhere can be added again', async () => {
   call.mockImplementation((async (name: string, request: CartAddRequest) => {
-    const total = request.quantity + (request.autoadd ? held : 0)
+    const total = request.quantity! + (request.autoadd ? held : 0)
     return total < 10 ? { code: 1, msg: '10扎起订' } : answer(name, request)
   }) as never)
   const picked = new PickedQuantity()

@@ -1,0 +1,136 @@
+import { ref } from 'vue'
+import { addToList, checkRows } from '@/features/purchase-list/add-and-check'
+import { forPage, pageLink } from '@/runtime/pages'
+import { $callapi } from '@/services/api/api'
+import { DESK_KEY, TEST_PRINT_ORDER } from '@/services/config/records'
+import { $scanCode } from '@/services/device/scan'
+import { $ttsSound } from '@/services/device/sounds'
+import { $doPrint } from '@/services/device/usb'
+import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
+import { asList } from '@/services/format/list'
+import { $parseInt } from '@/services/format/number'
+import { $goto } from '@/services/links/goto'
+import { $handleQRCode } from '@/services/links/qrcode'
+import { $monitor } from '@/services/monitor'
+import { $selectData } from '@/services/navigation/select'
+import { $startPay } from '@/services/sheets/pay'
+import { oneAtATime } from '@/services/timing/one-at-a-time'
+import { useUserStore } from '@/store/user'
+import type { DeskItem } from '@/types/cashier/cashier.api'
+import type { Desk } from './desk'
+import { itemsOf } from './rows'
+
+const SHORTEST_CODE = 6
+/** ms within which the same code is one reading */
+const SAME_READING = 100
+
+/**
+ * How goods come onto the desk and leave it. No code is lost between the two: a sale waits for the codes that are
+ * still being looked up, and those read during a sale wait for its end.
+ */
+export function useCounter(desk: Desk) {
+  const store = useUserStore()
+  const arriving = new Set<Promise<unknown>>()
+  let sale: Promise<unknown> = Promise.resolve()
+  /** a sale or an order is under way */
+  const isBusy = ref(false)
+  let lastScan = { text: '', time: 0 }
+  let lastPaid: number[] = []
+
+  function bring(work: () => Promise<unknown>): void {
+    const done = forPage(sale)
+      .then(work)
+      .finally(() => arriving.delete(done))
+    arriving.add(done)
+  }
+
+  function scan(read: string): void {
+    const [text, time] = [read.trim(), performance.now()]
+    if (text.length < SHORTEST_CODE || (text === lastScan.text && time - lastScan.time < SAME_READING)) return
+    lastScan = { text, time }
+    bring(async () => {
+      const pid = await $handleQRCode(text, 'product', 'returnid')
+      if (pid) await desk.add(pid as number | string)
+    })
+  }
+
+  async function scanByCamera(): Promise<void> {
+    void $monitor({ content: '扫码' })
+    await $scanCode().then(
+      ({ result }) => scan(result),
+      (error) => console.info('nothing was scanned', error),
+    )
+  }
+
+  async function choose(): Promise<void> {
+    void $monitor({ content: '选择商品' })
+    const whid = store.user.id && store.user.supplier?.id ? 'supply' : (desk.whid ?? '')
+    const chosen = await $selectData<{ id: number; quantity: unknown }[]>(pageLink('/pages/mall/purchaseList', { whid }))
+    for (const { id, quantity } of asList(chosen)) bring(() => desk.add(id, $parseInt(quantity) || 1))
+  }
+
+  const checkOut = oneAtATime(async (content: string, way: (items: DeskItem[]) => Promise<void>) => {
+    void $monitor({ content })
+    const work = forPage(Promise.allSettled(arriving)).then(() =>
+      desk.totals.bundles ? way(itemsOf(desk.rows)) : $toast('请扫商品条码添加商品'),
+    )
+    sale = Promise.allSettled([work])
+    isBusy.value = true
+    await work.finally(() => (isBusy.value = false))
+  })
+
+  async function sell(items: DeskItem[]): Promise<void> {
+    $doing()
+    const reply = await $callapi('mall/readyFastOrder', { itemsjson: JSON.stringify(items) })
+    $done()
+    if (!reply?.data || reply.code) return
+    const { money } = reply.data
+    const paid = await $startPay({
+      title: '收银台下单',
+      extitle: '请扫码付款',
+      payfor: 'fastorder',
+      money,
+      data: { items, devkey: DESK_KEY },
+    })
+    if (!paid?.payres) return
+    desk.empty()
+    lastPaid = asList(paid.payres.order_ids)
+    void $ttsSound(`收款${paid.payres.finalprice ?? money}元`)
+    if (lastPaid.length) void print(lastPaid)
+  }
+
+  async function order(items: DeskItem[]): Promise<void> {
+    const { whid } = desk
+    const rows = await addToList(items)
+    if (rows && (await checkRows(rows, { prids: null, whid }))) await $goto(`/pages/mall/confirmcart?whid=${whid ?? ''}&cids=${rows}`)
+  }
+
+  /** Without the busy overlay: the next customer does not wait for the printer. */
+  const print = oneAtATime(
+    async (oids: number[]) => {
+      const reply = await $callapi('sup/getOrdersReceiptData', { oids })
+      if (reply?.data && !reply.code) await $doPrint(reply.data)
+    },
+    (oids) => String(oids),
+  )
+
+  function printAgain(): void {
+    void $monitor({ content: '补打小票' })
+    void (lastPaid.length ? print(lastPaid) : $toast('没有订单'))
+  }
+
+  function printTest(): void {
+    void $monitor({ content: '测试打印' })
+    void $ttsSound('正在测试')
+    void print([TEST_PRINT_ORDER])
+  }
+
+  return {
+    ...{ isBusy, scan, scanByCamera, choose, printAgain, printTest },
+    add: (pid: string) => bring(() => desk.add(pid)),
+    sell: () => checkOut('结算', sell),
+    order: () => checkOut('下单', order),
+  }
+}
+
+export type Counter = ReturnType<typeof useCounter>

@@ -1,0 +1,26 @@
+import { reactive, ref } from 'vue'
+import { $getStorage, $removeStorage, $setStorage } from '@/services/device/storage'
+import { asList } from '@/services/format/list'
+import { $monitor } from '@/services/monitor'
+
+const KEY = 'searchHistory'
+
+/** What was searched on this device, the newest first. */
+export function useHistory() {
+  const texts = ref(asList<string>($getStorage(KEY) || []).map(String))
+
+  function add(typed = ''): void {
+    const text = typed.replace(/\s+/g, ' ').trim()
+    if (!text) return
+    texts.value = [text, ...texts.value.filter((each) => each !== text)]
+    $setStorage(KEY, texts.value)
+  }
+
+  function clear(): void {
+    void $monitor({ content: '清除历史' })
+    texts.value = []
+    $removeStorage(KEY)
+  }
+
+  return reactive({ texts, add, clear })
+}

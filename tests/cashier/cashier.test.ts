@@ -1,0 +1,83 @@
+import { expect, test, type Device } from '../support/device'
+import { scanByHand } from '../support/hardware'
+
+const DESK = '/pages/mall/scanPurchase'
+const quantityOf = ({ top }: Device, id: number) => top.locator(`[data-goods="${id}"]`).getByRole('textbox')
+
+test.beforeEach(({ device }) => device.steer('signIn', 'staff'))
+
+test('codes one after another are sold; one read during the payment begins the next sale', async ({ device }) => {
+  const { top, page } = device
+  await device.open(`${DESK}?pid=1011`)
+  await expect(quantityOf(device, 1011)).toHaveValue('1')
+  await device.steer('bend', { api: 'mall/getProductByScan', delay: 300 })
+  for (const code of ['P001014', 'P001011', '6901014000001']) await scanByHand(page, code)
+  await expect(quantityOf(device, 1014)).toHaveValue('2')
+  await expect(quantityOf(device, 1011)).toHaveValue('2')
+  const shown = (await top.getByText(/^合计/).innerText()).split('￥')[1]
+
+  await device.steer('bend', { api: 'mall/readyFastOrder', delay: 600 })
+  await device.steer('bend', { api: 'sup/getOrdersReceiptData', delay: 20_000 })
+  await top.getByText('结算(4)').click()
+  await scanByHand(page, 'P002010')
+  await expect(page).toHaveURL(/utils\/web/)
+  expect(await device.steer('confirmPay')).toMatchObject({ payres: { finalprice: Number(shown) } })
+  await page.goBack()
+  await expect(top.locator('[data-goods]')).toHaveText([/罗莎红/])
+  await top.getByLabel('增加').click()
+  await expect(top.getByLabel('商品条码')).toBeFocused()
+  expect(await device.calls('sup/getOrdersReceiptData')).toHaveLength(1)
+  const { items } = await device.api('mall/getMallProducts', { whid: 'bought' })
+  expect(items.slice(0, 2).map(({ id }: { id: number }) => id)).toEqual([1011, 1014])
+})
+
+test('a code without Enter ends with a pause, however long it took; another sub-station is refused', async ({ device }) => {
+  const { top, page } = device
+  await page.clock.install()
+  await device.open(DESK)
+  await expect(top.getByLabel('商品条码')).toBeFocused()
+  await page.clock.pauseAt(Date.now() + 60_000)
+  for (const key of '690001011000001') {
+    await page.keyboard.insertText(key)
+    await page.clock.runFor(40)
+  }
+  await page.clock.resume()
+  await expect(quantityOf(device, 1011)).toHaveValue('1')
+  expect((await device.calls('main/decodeQrcode')).map(({ request }) => request.path)).toEqual(['690001011000001'])
+  await scanByHand(page, 'P001010')
+  await expect(page.getByText('只能购买同一个分站的商品')).toBeVisible()
+})
+
+test('goods from the picker, also by its more button, get a price, are parked and ordered', async ({ device }) => {
+  const { top, page } = device
+  await device.open(DESK)
+  await top.getByRole('button', { name: '选择商品' }).click()
+  await top.getByLabel('更多分站').click()
+  await top.getByRole('button', { name: '重庆分站' }).click()
+  await expect(top.getByRole('tab', { selected: true })).toHaveText('重庆分站')
+  await quantityOf(device, 1010).fill('3')
+  await top.getByRole('button', { name: '确定' }).click()
+  await expect(device.title).toHaveText('扫码采购单')
+  await quantityOf(device, 1010).fill('-2')
+  await expect(quantityOf(device, 1010)).toHaveValue('3')
+
+  for (const [price, shown] of [
+    ['-5', /^(?!.*-)/],
+    ['2.5', /￥7.5$/],
+  ] as const) {
+    await top.getByLabel('单价').click()
+    await page.getByRole('textbox', { name: /价格/ }).fill(price)
+    await page.getByText('确定', { exact: true }).click()
+    await expect(top.getByText(/^合计/)).toHaveText(shown)
+  }
+  expect(await device.calls('mall/setCartprice')).toHaveLength(1)
+
+  await top.getByText('挂起').click()
+  await page.getByText('确定', { exact: true }).click()
+  await expect(top.locator('[data-goods]')).toHaveCount(0)
+  await page.reload()
+  await top.getByLabel('挂起的单').getByText('1').click()
+  await top.getByText('下单(3)').click()
+  await expect(page).toHaveURL(/confirmcart\?whid=3&cids=\d+/)
+  await expect(top.getByText(/7\.5/).first()).toBeVisible()
+})
