@@ -1,0 +1,63 @@
+import type { RoomRole } from '../../src/types/live/room'
+import { ON_AIR } from '../../src/types/social/social'
+import { marketSlice, type Device } from '../core/devices'
+import { Refusal } from '../core/handlers'
+import { products } from '../product/products'
+
+export const OFF_AIR = 20
+
+export interface ShelfRow {
+  id: number
+  pid: number
+  onSale: boolean
+}
+
+export interface StoredRoom {
+  id: number
+  name: string
+  picture: string
+  /** accounts */
+  host: number
+  assistant?: number
+  status: number
+  /** who is in it, and whether their microphone is open */
+  present: Map<number, boolean>
+  followers: Set<number>
+  muted: Set<number>
+  shelf: ShelfRow[]
+  /** its chat group exists */
+  hasGroup: boolean
+}
+
+const SEEDS: [name: string, picture: string, host: number, status: number][] = [
+  ['斗南花市早市直播', 'rose-champagne', 7, OFF_AIR],
+  ['玫瑰专场 · 产地直发', 'rose-red', 7, OFF_AIR],
+  ['晋宁大棚现剪现发', 'sunflower-yellow', 64, ON_AIR],
+  ['林夏的花艺课', 'lisianthus-purple', 65, OFF_AIR],
+]
+
+export const rooms = marketSlice((device): StoredRoom[] => {
+  const goods = [...products(device).keys()].filter((id) => id % 10 === 3)
+  return SEEDS.map(([name, picture, host, status], at) => ({
+    ...{ id: at + 1, name, picture, host, status, assistant: host === 7 ? 63 : undefined, hasGroup: status === ON_AIR },
+    ...{ present: new Map(), followers: new Set(), muted: new Set() },
+    shelf: goods.slice(at * 7, at * 7 + 6).map((pid) => ({ id: pid, pid, onSale: true })),
+  }))
+})
+
+export function roomOf(device: Device, rid: unknown): StoredRoom {
+  const room = rooms(device).find(({ id }) => id === Number(rid))
+  if (!room) throw new Refusal('直播间不存在')
+  return room
+}
+
+export const roleIn = (room: StoredRoom, member: number): RoomRole =>
+  member === room.host ? 'anchor' : member === room.assistant ? 'assistant' : 'audience'
+
+export const userIdOf = (member: number): string => `u${member}`
+export const roomIdOf = (room: StoredRoom): number => 9000 + room.id
+
+export function leave(room: StoredRoom, member: number): void {
+  room.present.delete(member)
+  if (member === room.host) room.status = OFF_AIR
+}

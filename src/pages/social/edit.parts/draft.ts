@@ -1,0 +1,90 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { useInfoTags } from '@/features/social/info-tags'
+import { cutPrice } from '@/features/social/post-rules'
+import { isOutlived } from '@/runtime/pages'
+import { $callapi } from '@/services/api/api'
+import { $lazyApi } from '@/services/api/lazy'
+import { $chooseLocation } from '@/services/device/location'
+import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
+import { asList } from '@/services/format/list'
+import { $monitor } from '@/services/monitor'
+import { $redirectTo } from '@/services/navigation/navigation'
+import { oneAtATime } from '@/services/timing/one-at-a-time'
+import { PAID, PUBLISHED } from '@/types/social/post'
+import type { EditOptions, PostForm } from '@/types/social/post.api'
+
+const MOST_PRODUCTS = 6
+const MAP_START = { latitude: 30.6595, longitude: 104.0657 }
+
+/** The ids of a query parameter such as "[5,6]". */
+const idsIn = (text: string | undefined): number[] => (text?.match(/\d+/g) ?? []).map(Number)
+
+function faultOf(form: PostForm): string | undefined {
+  if (form.products.length > MOST_PRODUCTS) return '最多只能关联6个商品'
+  if (!form.images) return '请上传图片或视频'
+  if (!form.tag_id) return '请选择发布类型'
+  if (typeof form.permission !== 'number') return '请选择查看权限'
+  if (typeof form.download_permission !== 'number') return '请选择下载权限'
+  if (form.permission === PAID && !cutPrice(form.price)) return '请填写解锁价格'
+  if (form.download_permission === PAID && !cutPrice(form.d_unlock_price)) return '请填写下载价格'
+}
+
+/** The post that is being written. `upload` sends its local files and answers the whole media list. */
+export function useDraft(query: Record<string, string | undefined>, upload: () => Promise<unknown>) {
+  const form = reactive<PostForm>({
+    ...{ content: '', images: '', permission: 0, download_permission: 0, parent: 0, price: 0, d_unlock_price: 0 },
+    products: [],
+    _reqkey: true,
+  })
+  const { tags, loadTags } = useInfoTags()
+  const choices = shallowRef<EditOptions>()
+  const place = shallowRef<Awaited<ReturnType<typeof $chooseLocation>>>()
+  const failed = ref(false)
+
+  async function loadChoices(): Promise<void> {
+    ;[choices.value] = await Promise.all([$lazyApi('social/getEditInfo'), loadTags()])
+    form.tag_id ??= tags.value.find(({ key }) => key === 'fastshare')?.id
+    failed.value = !choices.value || !tags.value.length
+  }
+
+  /** The products, or the post, that the editor was opened to share. */
+  async function loadSubject(): Promise<void> {
+    const [pids, [info_id]] = [idsIn(query.pids), idsIn(query.infoid)]
+    if (pids.length) form.products = asList((await $callapi('user/getProducts', { q__id__in: pids.join(',') }))?.data?.items)
+    const post = info_id ? (await $callapi('social/getInfoDetail', { info_id }))?.data : undefined
+    if (!post) return
+    Object.assign(form, { images: asList(post.image_list).join(';'), products: asList(post.products), parent: post.id })
+    Object.assign(form, { tag_id: post.tag?.id ?? form.tag_id, price: post.price ?? 0, d_unlock_price: post.d_unlock_price ?? 0 })
+  }
+
+  async function choosePlace(): Promise<void> {
+    place.value = (await $chooseLocation(MAP_START)) ?? place.value
+  }
+
+  async function placeFields(): Promise<Partial<PostForm>> {
+    const { latitude, longitude, name } = place.value ?? {}
+    if (!latitude || !longitude) return {}
+    const reply = await $callapi('getAddressByLatLng', { latitude, longitude, coordtype: 'wgs84' })
+    return { latitude, longitude, address: name ?? '', area_id: reply?.data?.area?.id ?? '' }
+  }
+
+  const publish = oneAtATime(async () => {
+    void $monitor({ content: '发布' })
+    const fault = faultOf(form)
+    if (fault) return void $toast(fault)
+    $doing()
+    // a failed upload has been told
+    const images = await upload().catch(() => undefined)
+    $done()
+    if (!images) return
+    const located = await placeFields()
+    $doing('正在发布...')
+    const reply = await $callapi('social/saveInfo', { ...form, ...located, images: String(images) })
+    $done()
+    if (!reply?.data) return
+    await $toast(reply.data.status === PUBLISHED ? '发布成功！' : '发布成功，请等待审核！')
+    if (!isOutlived()) $redirectTo('/pages/social/index')
+  })
+
+  return { form, tags, choices, place, failed, loadChoices, loadSubject, choosePlace, publish }
+}

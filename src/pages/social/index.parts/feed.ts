@@ -1,0 +1,93 @@
+import { computed, onScopeDispose, ref, watch } from 'vue'
+import { $callapi } from '@/services/api/api'
+import { $Pager } from '@/services/loaders'
+import { $monitor } from '@/services/monitor'
+import { oneAtATime } from '@/services/timing/one-at-a-time'
+import type { Post } from '@/types/social/post'
+
+/** ms for which a post stays on screen before its detail is asked for */
+const AFTER_MOVE = 300
+const AFTER_LOAD = 800
+/** posts before the end at which the next page is asked for */
+const AHEAD = 3
+const BLOCK_NAMES: Record<string, string> = { newest: '最新', recommand: '推荐', following: '关注' }
+
+export type Feed = ReturnType<typeof useFeed>
+
+/** The list of posts, and which of them is on screen. */
+export function useFeed(query: Record<string, string | undefined>) {
+  const block = ref(query.block || 'newest')
+  const tagId = ref(Number(query.tagId) || 0)
+  let infoId = query.id ?? null
+
+  const posts = $Pager({
+    apiname: 'social/getInfoList',
+    showLoadding: false,
+    delDuplicate: true,
+    param: () => ({
+      ...{ type: block.value, info_id: infoId, user_id: query.userId ?? null, define_list: query.defineList ?? null },
+      q__tag_id: tagId.value || ('' as const),
+    }),
+  })
+  const index = ref(0)
+  const current = computed((): Post | undefined => posts.items[index.value])
+  /** the viewer's messages, as the newest detail told them */
+  const unread = ref(0)
+
+  const loadDetail = oneAtATime(
+    async (post: Post) => {
+      const detail = post.detail_load ? undefined : (await $callapi('social/getInfoDetail', { info_id: post.id }))?.data
+      if (!detail) return
+      Object.assign(post, detail, { detail_load: true })
+      unread.value = Number(detail.messagecount) || 0
+    },
+    (post) => post,
+  )
+
+  let browseTimer: ReturnType<typeof setTimeout> | undefined
+  function browseAfter(ms: number): void {
+    clearTimeout(browseTimer)
+    browseTimer = setTimeout(() => current.value && loadDetail(current.value), ms)
+  }
+  onScopeDispose(() => clearTimeout(browseTimer))
+
+  watch(
+    index,
+    (at) => {
+      if (at >= posts.items.length - AHEAD) void posts.more()
+      browseAfter(AFTER_MOVE)
+    },
+    { flush: 'sync' },
+  )
+
+  /** Loads the first page, and shows the post at that place of it. */
+  async function load(at = index.value): Promise<void> {
+    if (!(await posts.first())) return
+    index.value = at < posts.items.length ? at : 0
+    browseAfter(AFTER_LOAD)
+  }
+
+  function restart(): Promise<void> {
+    posts.reset()
+    index.value = 0
+    return load()
+  }
+
+  function changeBlock(key: string): void {
+    block.value = key
+    tagId.value = 0
+    infoId = null
+    if (key === 'following') void $callapi('social/clearFollowingCount')
+    void $monitor({ content: BLOCK_NAMES[key] ?? '未知选项卡' })
+    void restart()
+  }
+
+  function changeTag(id: number): void {
+    tagId.value = id === tagId.value ? 0 : id
+    infoId = null
+    void $monitor({ content: 'Tag切换', id: tagId.value })
+    void restart()
+  }
+
+  return { posts, index, current, block, tagId, unread, load, loadDetail, restart, changeBlock, changeTag }
+}

@@ -1,0 +1,155 @@
+import { expect, fullBrowser, test, type Device } from '../support/device'
+
+test.use(fullBrowser('--use-fake-device-for-media-stream=device-count=3', '--allow-loopback-in-peer-connection'))
+
+interface Spied {
+  connections: RTCPeerConnection[]
+  tracks: MediaStreamTrack[]
+}
+declare const spied: Spied
+
+const button = (device: Device, name: string) => device.top.getByRole('button', { name, exact: true })
+const agree = (device: Device) => device.page.getByRole('button', { name: '确定' }).click()
+
+/** Enters a room, with an eye on the phone's connections and on its cameras and microphones. */
+async function enter(device: Device, { rid = 1, permitted = true } = {}): Promise<void> {
+  await device.page.context().grantPermissions(permitted ? ['camera', 'microphone'] : [])
+  await device.page.addInitScript(() => {
+    const spied: Spied = { connections: [], tracks: [] }
+    const getUserMedia = navigator.mediaDevices.getUserMedia.bind(navigator.mediaDevices)
+    // a small picture spares the machine
+    navigator.mediaDevices.getUserMedia = async (wanted) => {
+      const stream = await getUserMedia(
+        wanted?.video
+          ? { video: { width: 160, height: 120, frameRate: 10 } }
+          : { audio: { noiseSuppression: false, echoCancellation: false } },
+      )
+      spied.tracks.push(...stream.getTracks())
+      return stream
+    }
+    class Watched extends RTCPeerConnection {
+      constructor(configuration?: RTCConfiguration) {
+        super(configuration)
+        spied.connections.push(this)
+      }
+    }
+    Object.assign(window, { spied, RTCPeerConnection: Watched })
+  })
+  await device.open(`/pages/live/live?rid=${rid}`)
+  await expect(device.top.getByText('进入了房间~').first()).toBeVisible()
+}
+
+const capturing = (device: Device) => device.page.evaluate(() => spied.tracks.filter(({ readyState }) => readyState === 'live').length)
+const frames = (device: Device) =>
+  device.top.locator('video').evaluate((video: HTMLVideoElement) => video.getVideoPlaybackQuality().totalVideoFrames)
+
+/** How many voices a phone hears within the time in which a test microphone beeps at least once. */
+const voices = (device: Device) =>
+  device.page.evaluate(async () => {
+    const receivers = spied.connections.flatMap((each) => each.getReceivers()).filter(({ track }) => track.kind === 'audio')
+    const energies = () =>
+      Promise.all(
+        receivers.map(
+          async (each) => [...(await each.getStats()).values()].find(({ type }) => type === 'inbound-rtp')?.totalAudioEnergy ?? 0,
+        ),
+      )
+    const before = await energies()
+    await new Promise((resolve) => setTimeout(resolve, 1300))
+    return (await energies()).filter((energy, at) => energy - before[at]! > 1e-4).length
+  })
+const hears = (device: Device, count: number) => expect.poll(() => voices(device), { timeout: 20_000 }).toBe(count)
+
+test('a host is seen and heard by two viewers, a co-host by the others; muting silences, and leaving switches all off', async ({
+  device: host,
+  another,
+}) => {
+  test.setTimeout(150_000)
+  await host.steer('signIn', 'host')
+  const [guest, viewer] = [await another('buyer'), await another('florist')]
+  await enter(host)
+  await Promise.all([enter(guest), enter(viewer, { permitted: false })])
+  for (const each of [guest, viewer]) await expect.poll(() => frames(each), { timeout: 20_000 }).toBeGreaterThan(3)
+  await Promise.all([hears(guest, 1), hears(viewer, 1)])
+
+  await button(host, '翻转摄像头').click()
+  await expect.poll(() => host.page.evaluate(() => spied.tracks.map(({ readyState }) => readyState))).toEqual(['ended', 'live', 'live'])
+  const seen = await frames(viewer)
+  await expect.poll(() => frames(viewer)).toBeGreaterThan(seen + 5)
+
+  await button(guest, '开麦咨询').click()
+  await agree(guest)
+  await expect(host.page.getByText('用户春天里花艺向你发起连麦请求')).toBeVisible()
+  await agree(host)
+  await Promise.all([hears(host, 1), hears(viewer, 2)])
+  expect(await capturing(viewer)).toBe(0)
+
+  await button(host, '关闭麦克风').click()
+  await Promise.all([hears(guest, 0), hears(viewer, 1)])
+  await button(host, '成员').click()
+  await button(host, '春天里花艺的麦克风').click()
+  await agree(host)
+  await hears(viewer, 0)
+  expect(await capturing(guest)).toBe(0)
+  await button(host, '关闭').click()
+
+  await button(host, '商品').click()
+  await button(host, '推送').first().click()
+  await expect(viewer.top.getByLabel('推荐商品')).toBeVisible()
+  await expect(viewer.top.getByRole('log')).toContainText('向你推荐')
+
+  // one viewer is elsewhere when the room closes
+  await button(viewer, '去购买').click()
+  await button(host, '退出直播间').click()
+  await agree(host)
+  await expect.poll(() => capturing(host)).toBe(0)
+  await expect(guest.page.getByText('当前直播间已关闭！')).toBeVisible()
+  await agree(guest)
+  await expect(guest.page).not.toHaveURL(/live/)
+  await expect(viewer.page).toHaveURL(/mall\/detail/)
+  await viewer.page.goBack()
+  await expect(viewer.page.getByText('当前直播间已关闭！')).toBeVisible()
+  for (const each of [host, guest]) expect(await each.calls('live/leaveLiveRoom')).toHaveLength(1)
+})
+
+test('a refused camera is told; a step back switches the devices off', async ({ device }) => {
+  await device.steer('signIn', 'host')
+  await enter(device, { permitted: false })
+  await expect(device.page.getByText('未获得摄像头权限')).toBeVisible()
+  await agree(device)
+  await expect(device.page.getByText('未获得麦克风权限')).toBeVisible()
+  await agree(device)
+  await device.page.context().grantPermissions(['camera', 'microphone'])
+  await button(device, '摄像头未开启，点击重试').click()
+  await button(device, '开麦讲解').click()
+  await expect.poll(() => capturing(device)).toBe(2)
+  await button(device, '设置').click()
+  await button(device, '选择歌曲').click()
+  await button(device, '选择春风十里').click()
+  await device.top.getByRole('radio', { name: '标清' }).click()
+  await button(device, '保存').click()
+  await expect(device.top.getByRole('dialog')).toHaveCount(0)
+  await device.page.goBack()
+  await expect.poll(() => capturing(device)).toBe(0)
+})
+
+test('the chat draws few of 5,000 lines, and a refused line stays in its field', async ({ device }) => {
+  await device.steer('signIn', 'buyer')
+  await enter(device, { rid: 3, permitted: false })
+  await device.steer('crowdRoom', { rid: 3, lines: 5000 })
+  await expect(device.top.getByText('第5000条')).toBeInViewport({ timeout: 20_000 })
+  expect(await device.top.getByRole('log').locator('*').count()).toBeLessThan(300)
+
+  await button(device, '和商家聊聊…').click()
+  await button(device, '表情与快捷语').click()
+  await device.top.getByRole('tab', { name: '快捷语' }).click()
+  await button(device, '今天能发货吗？').click()
+  await button(device, '发送').click()
+  await expect(device.top.getByRole('log')).toContainText('今天能发货吗？')
+
+  await device.steer('muteInRoom', 3)
+  await button(device, '和商家聊聊…').click()
+  await device.top.getByLabel('聊天内容').fill('还在吗')
+  await button(device, '发送').click()
+  await expect(device.page.getByText('发送失败')).toBeVisible()
+  await expect(device.top.getByLabel('聊天内容')).toHaveValue('还在吗')
+})

@@ -1,0 +1,177 @@
+import { expect, test, type Device } from '../support/device'
+
+const onScreen = (device: Device) => device.top.locator('[role=feed] > article:not([inert])')
+const button = (device: Device, name: string) => device.top.getByRole('button', { name, exact: true })
+const playing = (device: Device) =>
+  device.top.locator('video').evaluateAll((videos: HTMLVideoElement[]) => videos.filter((each) => !each.paused).length)
+
+/** A quick finger, upwards unless `by` is above 0. */
+async function fling(device: Device, by = -320): Promise<void> {
+  const cdp = await device.page.context().newCDPSession(device.page)
+  for (const step of [0, 1, 2, 3, 4])
+    await cdp.send('Input.dispatchTouchEvent', {
+      type: step ? 'touchMove' : 'touchStart',
+      touchPoints: [{ x: 180, y: 330 - by / 2 + (by * step) / 4 }],
+    })
+  await cdp.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+}
+
+test('a fling moves by one post; five are drawn, one video plays, and the list pages itself in', async ({ device }) => {
+  await device.open('/pages/social/index')
+  await expect.poll(() => playing(device)).toBe(1)
+  await fling(device, 320)
+  await expect(device.page.getByText('已经到顶啦！')).toBeVisible()
+  await fling(device, -520)
+  await expect(onScreen(device)).toContainText('洋桔梗')
+  await expect.poll(() => device.top.getByRole('feed').evaluate((feed) => feed.scrollTop / feed.clientHeight)).toBe(1)
+  expect(await playing(device)).toBe(0)
+
+  for (let place = 3; place <= 12; place++) {
+    await device.top.locator(`[aria-posinset="${place}"]`).evaluate((post) => post.scrollIntoView())
+    await expect(onScreen(device)).toHaveAttribute('aria-posinset', String(place))
+  }
+  await expect(device.top.locator('[role=feed] > article')).toHaveCount(5)
+  expect((await device.calls('social/getInfoList')).map(({ request }) => request.page)).toEqual([1, 2])
+
+  await device.top.getByRole('tab', { name: '关注' }).click()
+  await expect(device.top.getByText('暂无视频')).toBeVisible()
+})
+
+test('without leave for sound a video starts muted and says so; a pause outlasts another page', async ({ device }) => {
+  await device.page.addInitScript(() => {
+    const { play } = HTMLMediaElement.prototype
+    let tapped = false
+    addEventListener('click', () => (tapped = true), true)
+    HTMLMediaElement.prototype.play = function () {
+      return this.muted || tapped ? play.call(this) : Promise.reject(new DOMException('', 'NotAllowedError'))
+    }
+  })
+  await device.open('/pages/social/index')
+  await expect.poll(() => playing(device)).toBe(1)
+  await button(device, '点击开启声音').click()
+  await expect(onScreen(device).locator('video')).toHaveJSProperty('muted', false)
+  await onScreen(device)
+    .getByLabel('暂停')
+    .click({ position: { x: 150, y: 250 } })
+  await device.top.getByRole('tab', { name: '更多' }).click()
+  await expect(device.page).toHaveURL(/social\/list/)
+  await device.page.goBack()
+  await expect(onScreen(device).getByLabel('播放')).toBeVisible()
+  expect(await playing(device)).toBe(0)
+})
+
+test('a post is published, unlocked, liked, commented on and bought from; its author learns of it', async ({ device, another }) => {
+  test.slow()
+  await device.steer('signIn', 'keeper')
+  const [product] = (await device.api('social/getInfoDetail', { info_id: 28 })).products
+  await device.open(`/pages/social/edit?pids=[${product.id}]`)
+  await button(device, '发布').click()
+  await expect(device.page.getByText('请上传图片或视频')).toBeVisible()
+  await device.page.goto('about:blank')
+  await device.open('/pages/social/edit?infoid=[28]')
+  await device.top.getByLabel('作品描述').fill('自提点到货啦')
+  await button(device, '#花店日常').click()
+  await button(device, '所有人可见').click()
+  await device.top.getByText('付费解锁').click()
+  await device.top.getByLabel('查看权限的价格').fill('19.99')
+  await button(device, '发布').click()
+  await expect(onScreen(device)).toContainText('自提点到货啦 #花店日常')
+
+  const buyer = await another('buyer')
+  await buyer.open('/pages/social/index')
+  await expect(onScreen(buyer).locator('video')).toHaveCount(0)
+  await button(buyer, '支付解锁￥19.99').click()
+  await buyer.top.getByText('余额支付').click()
+  await buyer.top.getByRole('button', { name: /立即支付|确认支付/ }).click()
+  await expect(onScreen(buyer).locator('video')).toHaveCount(1)
+  await onScreen(buyer).getByLabel('点赞').click()
+  await expect(onScreen(buyer).getByLabel('点赞')).toHaveText('1')
+  await onScreen(buyer).getByRole('button', { name: '购买' }).click()
+  await button(buyer, '确定').click()
+  await expect(buyer.page.getByText('添加成功')).toBeVisible()
+  await onScreen(buyer).getByLabel('评论').click()
+  await buyer.top.getByLabel('留言评论').fill('花很新鲜🌹')
+  await button(buyer, '发送').click()
+  await expect(buyer.top.getByText('共1条评论')).toBeVisible()
+
+  await button(device, '我').click()
+  await button(device, '消息').click()
+  await expect(device.top.getByText('花很新鲜', { exact: true })).toBeVisible()
+  await button(device, '回复评论').click()
+  await device.top.getByPlaceholder('回复 春天里花艺:').fill('谢谢')
+  await button(device, '发送').click()
+  await expect(device.page.getByText('评论成功')).toBeVisible()
+  await device.top.getByRole('tab', { name: '赞和转发' }).click()
+  await expect(device.top.getByText('点赞了你的作品')).toBeVisible()
+  expect(await device.api('social/getReward')).toMatchObject({ addCart: 1, rewarding: 0 })
+})
+
+test('an author prices a post, pins a comment and deletes the post', async ({ device }) => {
+  await device.steer('signIn', 'buyer')
+  await device.open('/pages/social/index?id=23&userId=1&type=detail')
+  await device.steer('bend', { api: 'social/getInfoDetail', delay: 20_000 })
+  await onScreen(device).getByLabel('评论').click()
+  await device.top.getByText('这批花头真大').click({ button: 'right' })
+  await device.top.getByText('让此评论置顶').click()
+  await expect(
+    device.top
+      .getByRole('dialog', { name: /条评论/ })
+      .locator('article')
+      .first(),
+  ).toContainText('这批花头真大')
+  await button(device, '关闭').click()
+
+  await button(device, '更多操作').click()
+  await button(device, '权限').click()
+  await device.top.getByText('付费解锁').click()
+  await button(device, '确认').click()
+  await expect(device.page.getByText('请填写解锁价格')).toBeVisible()
+  await device.top.getByLabel('解锁价格').fill('19.999')
+  await button(device, '确认').click()
+  await button(device, '权限').click()
+  await expect(device.top.getByLabel('解锁价格')).toHaveValue('19.99')
+  await expect(device.top.getByRole('radio', { name: '付费解锁' })).toBeChecked()
+  await device.top.getByRole('dialog', { name: '查看权限' }).getByText('取消').click()
+  await button(device, '删除').click()
+  await expect(onScreen(device)).toContainText('满天星')
+})
+
+test('supplies and flash sales are bought from the feed', async ({ device }) => {
+  await device.steer('signIn', 'buyer')
+  await device.open('/pages/social/index?id=25')
+  await onScreen(device).getByRole('button', { name: '商品', exact: true }).click()
+  await device.top.getByRole('dialog').getByRole('button', { name: '购买' }).first().click()
+  await expect(button(device, '满10减￥0.5')).toBeVisible()
+  await button(device, '奶油白').click()
+  await button(device, '加入购物车').click()
+  await expect(device.page.getByText('添加成功')).toBeVisible()
+
+  await device.top.getByRole('tab', { name: '更多' }).click()
+  await device.steer('bend', { api: 'social/getInfoList', delay: 1500, times: 1 })
+  await button(device, '搜索').click()
+  await device.top.getByPlaceholder('搜索').fill('#今日特价')
+  await device.top.getByPlaceholder('搜索').press('Enter')
+  await device.top.getByText('向日葵限时秒杀').first().click()
+  await expect(onScreen(device)).toContainText(/秒杀价.*\d\d:\d\d:\d\d后结束/)
+})
+
+test('a refused privacy choice goes back; a taken one locks the likes for others', async ({ device, another }) => {
+  await device.steer('signIn', 'buyer')
+  await device.steer('bend', { api: 'social/setUserPermission', reply: { code: 1, msg: '稍后再试' }, times: 1 })
+  await device.open('/pages/social/me/psetting')
+  for (const everybody of [2, 1]) {
+    await button(device, '所有人').first().click()
+    await device.top.getByRole('dialog').getByText('仅自己').click()
+    await expect.poll(async () => (await device.calls('social/setUserPermission')).length).toBe(3 - everybody)
+    await expect(device.top.getByRole('dialog')).toHaveCount(0)
+    await expect(button(device, '所有人')).toHaveCount(everybody)
+  }
+
+  const other = await another('keeper')
+  await other.open('/pages/social/me/index?id=1')
+  await button(other, '+ 关注').click()
+  await expect(button(other, '已关注')).toBeVisible()
+  await other.top.getByRole('tab', { name: '赞过' }).click()
+  await expect(other.top.getByText('权限不足')).toBeVisible()
+  expect(await other.calls('social/getVotedupInfo')).toEqual([])
+})
