@@ -36,7 +36,7 @@ export function saleOf(device: Device, product: Product): ListedSale | undefined
   return {
     ...product,
     ...{ id: 70_000 + id, product: { id }, obj_key, status, starttime: timeValue(start), endtime: timeValue(end) },
-    ...{ price: multiplyMoney(product.price, 0.7), addprice: id % 2 ? 0.5 : 0, product_price: product.price },
+    ...{ price: multiplyMoney(product.price, 0.7), addprice: id % 2 ? 0.5 : 0, product_price: product.price, nprice: 0 },
     ...{ stock, sales: quantity, sellout: !stock, maxquantity: 0, bulkable: false, freefillable: false, firstimg: images?.split(';')[0] },
     ...{ seller: supplier, seller_text: supplier?.name, seller_img: avatarOf(device.origin, supplier?.id ?? 0) },
     attribute_dict: Object.fromEntries(Object.entries(attribute ?? {}).map(([name, { value }]) => [name, value])),

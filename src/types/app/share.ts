@@ -30,6 +30,8 @@ export interface ShareData {
   path?: string
   objid?: number | string
   model?: ModelName
+  /** of a pre-store or pre-sale product */
+  pid?: number
   /** second line of a post of the social feed */
   summary?: string
   /** who invites; it travels with the record */

@@ -56,6 +56,8 @@ export interface Product {
   images?: string
   /** the cover alone, where a list sends it */
   firstimg?: string
+  /** pictures that tell the price themselves */
+  posters?: string | string[] | null
   video?: string
   live?: { id: number; image?: string; path?: string; status?: number } | null
   /** a post of the feed in lists, all posts on the product's own page */
