@@ -1,0 +1,25 @@
+import { pageLink } from '@/runtime/pages'
+import { $selectData } from '@/services/navigation/select'
+import type { OrderId } from './order-events'
+
+interface LineQuery {
+  orderId: OrderId
+  /** the line to change; none adds one */
+  itemId?: number | ''
+  /** variety */
+  ppId: number | ''
+  /** JSON */
+  attr?: string
+  /** JSON */
+  orderdata?: string
+  new_buyer_id?: number | string | null
+  /** without the table of the sellers' stock */
+  hideItem?: boolean
+}
+
+/** Opens the form of a demand line; answers the order that it has worked on. */
+export const editLine = (query: LineQuery) =>
+  $selectData<OrderId>(pageLink('/pages/transfer/item/eidtitem', { select: 'transfergoods', ...query }))
+
+/** Links say "null" for no id. */
+export const idIn = (text: string | undefined): string | null => (text && text !== 'null' ? text : null)

@@ -1,0 +1,126 @@
+import { reactive, ref, type Ref } from 'vue'
+import { idIn } from '@/features/sourcing/edit-line'
+import { onLineSaved, tellLineSaved, type OrderId } from '@/features/sourcing/order-events'
+import { usePage } from '@/runtime/pages'
+import { $callapi } from '@/services/api/api'
+import { $getStorage, $setStorage } from '@/services/device/storage'
+import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
+import { recordIn } from '@/services/format/value'
+import { $autoUploads } from '@/services/media/upload'
+import { $back } from '@/services/navigation/navigation'
+import { useAnswer } from '@/services/navigation/select'
+import type { AttributeRecord, CatalogueProduct, DemandItem, OrderData } from '@/types/sourcing/demand'
+import type { ItemForm } from '@/types/sourcing/demand.api'
+import { attributeRecord, presetsOf } from './attributes'
+import { demandTotal, pickDetail, ZERO_TOTAL } from './picks'
+import { useStockList } from './stock-list'
+
+const lastAttributesKey = (varietyId: unknown) => `trp_setattr_${varietyId}`
+
+/** A line of a demand order, or one of the user's stock products: how it is loaded and saved. */
+export function useItemForm(isDemand: boolean) {
+  const { options } = usePage()
+  const orderdata = recordIn<OrderData>(options.orderdata) ?? {}
+  const productId = (options.opt !== 'copy' && options.id) || null
+  const deliverOrder = reactive({ o_id: idIn(options.orderId) as OrderId | null, item_id: idIn(options.itemId) })
+  const formdata = reactive<ItemForm & Pick<DemandItem, 'surtostock'>>({
+    ...{ pproduct_id: options.ppId || 0, id: null, price: null, quantity: null, remark: null, info: '' },
+    attribute: attributeRecord(),
+  })
+  const pproduct: Ref<CatalogueProduct | null> = ref(null)
+  const pitems = useStockList(formdata, orderdata.deliverydate ?? null)
+  const failed = ref(false)
+
+  const answer = useAnswer(deliverOrder.o_id)
+  onLineSaved((id) => answer((deliverOrder.o_id ??= id)))
+
+  async function loadProduct(pid: string): Promise<boolean> {
+    const product = (await $callapi('trans/getProduct', { pid }))?.data
+    if (product) Object.assign(formdata, product, { attribute: product.attribute ?? formdata.attribute, id: productId })
+    formdata.pproduct_id = options.ppId || formdata.pproduct_id
+    return !!product
+  }
+
+  async function loadLine(o_id: OrderId, item_id: string): Promise<boolean> {
+    const line = (await $callapi('trans/getTransferOrderitem', { o_id, item_id }))?.data
+    if (!line) return false
+    Object.assign(formdata, line, {
+      pproduct_id: line.product?.pproduct?.id ?? 0,
+      attribute: attributeRecord(line.product?.attribute),
+      info: line.info ?? '',
+    })
+    return true
+  }
+
+  function takeGivenAttributes(): void {
+    const given = options.attr !== '{}' && recordIn<AttributeRecord>(options.attr)
+    // a loaded product has its own
+    const last = !options.id && recordIn<AttributeRecord>($getStorage(lastAttributesKey(formdata.pproduct_id)))
+    Object.assign(formdata.attribute, given || last)
+  }
+
+  async function loadRecords(): Promise<boolean> {
+    const { o_id, item_id } = deliverOrder
+    if (options.id && !(await loadProduct(options.id))) return false
+    if (!o_id || !item_id) takeGivenAttributes()
+    else if (!(await loadLine(o_id, item_id))) return false
+    if (!formdata.pproduct_id) return true
+    pproduct.value = (await $callapi('mall/getPProduct', { ppid: formdata.pproduct_id }))?.data ?? null
+    if (pproduct.value) Object.assign(formdata.attribute, presetsOf(pproduct.value))
+    return !!pproduct.value
+  }
+
+  async function loadData(): Promise<void> {
+    $doing()
+    failed.value = !(await loadRecords())
+    $done()
+  }
+
+  async function send(form: ItemForm) {
+    $doing()
+    const reply = await $callapi('trans/editTransferItem', form)
+    $done()
+    return reply?.code ? undefined : reply?.data
+  }
+
+  async function saveLine(form: ItemForm): Promise<boolean> {
+    const quantity = demandTotal(String(formdata.quantity ?? ''), pitems.value, formdata)
+    if (typeof quantity === 'string') {
+      if (quantity === ZERO_TOTAL) formdata.quantity = null
+      void $toast(quantity)
+      return false
+    }
+    const { whid, deliverydate, logisticid, aid } = orderdata
+    const header = !deliverOrder.item_id && { whid, deliverydate, logisticid, aid }
+    const saved = await send({ ...form, ...header, ...deliverOrder, pproduct: pproduct.value!, quantity })
+    if (!saved) return false
+    const o_id = saved.order?.id ?? deliverOrder.o_id
+    Object.assign(deliverOrder, { o_id, item_id: null })
+    // the next line is a new one, for which nothing has been bought
+    Object.assign(formdata, { id: null, quantity: null, price: null, surtostock: undefined, pickrecord: undefined })
+    if (o_id) tellLineSaved(o_id)
+    return true
+  }
+
+  async function saveProduct(form: ItemForm): Promise<void> {
+    if ((form.quantity ?? '') === '') return void $toast('请输入库存量')
+    const uploaded = await $autoUploads(form, 'images').catch(() => null)
+    if (uploaded && (await send(uploaded))) $back()
+  }
+
+  /** Tells whether a line was saved; a saved stock product closes the page. */
+  async function submitData(): Promise<boolean> {
+    if (!pproduct.value) return false
+    $setStorage(lastAttributesKey(pproduct.value.id), JSON.stringify(formdata.attribute))
+    const form: ItemForm = {
+      ...formdata,
+      ...{ pproduct_id: pproduct.value.id, price: formdata.price || 0, new_buyer_id: options.new_buyer_id || null },
+      ...{ pickquantity: 0, pickdetail: pickDetail(pitems.value) },
+    }
+    if (isDemand) return saveLine(form)
+    await saveProduct(form)
+    return false
+  }
+
+  return { productId, deliverOrder, formdata, pproduct, pitems, failed, loadData, submitData }
+}
