@@ -1,4 +1,5 @@
 import { gzipSync } from 'node:zlib'
+import { feedMemory } from './bench-feed.mjs'
 import { ensureBrowsers, installPackages } from './setup.mjs'
 
 /**
@@ -156,6 +157,7 @@ async function memory() {
 try {
   console.log(`CPU ${CPU_SLOWDOWN} times slower, 10 Mbit/s, 40 ms latency, medians of ${RUNS} runs\n`)
   for (const measure of [coldStart, openAndBack, longList, memory]) await measure()
+  await feedMemory({ browser, url, report })
 } finally {
   await browser.close()
   await close()

@@ -1,23 +1,9 @@
-import type { Product } from '../../src/types/product/product'
-import type { SocialPost } from '../../src/types/social/social'
-import { daysAgo, handle } from '../core/handlers'
+import { handle } from '../core/handlers'
+import { postsShowing } from '../social/posts'
 import { warehouses } from './catalogue/sellers'
 import { isFavourite, seenBy } from './favourites'
 import { productOf } from './products'
 import { reviewsOf } from './review.api'
-
-const said = ['今早刚采的，花头都在线', '冷库打包现场，放心下单', '大棚里又开了一批']
-
-/** What the grower has lately shown in the feed. */
-const postsOf = ({ id, images = '', supplier }: Product): SocialPost[] =>
-  said.map((content, i) => ({
-    id: id * 10 + i,
-    image_list: images.split(';').slice(0, 1),
-    content,
-    user: { id: supplier?.id ?? 0, icon: images.split(';')[0], showname: supplier?.showname },
-    voteup: (id * (i + 3)) % 90,
-    created: daysAgo(i * 2),
-  }))
 
 const CARE = '<p>到货后剪根 2～3 厘米，去掉水下的叶子，深水醒花 4 小时。</p><p>每天换水，远离水果和空调风口，可养 7～10 天。</p>'
 const DELIVERY =
@@ -35,7 +21,7 @@ handle({
       koubeidesc: '仅展示最近三个月的口碑',
       suppliericon: product.images?.split(';')[0],
       supplier_warehouse_id: warehouses.find(({ name }) => name === product.supplier_warehouse_text)?.id,
-      social_info: product.supplier?.is_new ? [] : postsOf(product),
+      social_info: product.supplier?.is_new ? [] : postsShowing(product.supplier?.id, { device, origin }),
       maintain: { detail: CARE },
       deliveryInstructions: { intro: '现在下单，今晚发出', detail: DELIVERY },
     }

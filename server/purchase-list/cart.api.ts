@@ -6,6 +6,7 @@ import { keepForCustomer } from '../confirm/place-order'
 import { addProxyOrder } from '../confirm/proxy-orders'
 import { Refusal, signedIn, handle } from '../core/handlers'
 import { listCount, purchaseList, putOnList } from '../product/products'
+import { creditSource } from '../social/rewards'
 import { cartData, collectiveCartData } from './cart-view'
 import { addPrestores, checkedRows, idsIn, settleCheck } from './settle-check'
 
@@ -20,14 +21,9 @@ handle({
   'user/addShopCart': (request, context) => {
     const account = signedIn(context)
     const kind = kindOf(request.itemtype)
-    const { id, quantity, price } = putOnList(
-      context.device,
-      account,
-      request.product_id,
-      Number(request.quantity),
-      kind,
-      !!request.autoadd,
-    )
+    const row = putOnList(context.device, account, request.product_id, Number(request.quantity), kind, !!request.autoadd)
+    creditSource(context.device, account, request.productsource, row, Number(request.quantity))
+    const { id, quantity, price } = row
     return { item: { id, quantity, price }, cartinfo: listCount(context.device, account, kind === 'collects' ? kind : undefined) }
   },
   'user/addShopCarts': ({ itemsjson }, context) => {

@@ -1,6 +1,7 @@
 import { PAID, type Post } from '../../src/types/social/post'
 import type { Device } from '../core/devices'
 import { Refusal, signedIn, timeValue, type Context } from '../core/handlers'
+import { products } from '../product/products'
 import { community, isAdmitted, memberOf, TAGS, viewerOf, type StoredPost } from './community'
 import { firstProduct } from './post-goods'
 
@@ -46,4 +47,13 @@ export function postView(post: StoredPost, context: Context): Post {
     comment: community(device).comments.filter((comment) => comment.post === id).length,
     first_product: firstProduct(post, context),
   }
+}
+
+/** The newest posts that recommend flowers of a supplier. */
+export function postsShowing(supplier: number | undefined, context: Context): Post[] {
+  const isSuppliers = (id: number) => products(context.device).get(id)?.supplier?.id === supplier
+  return visiblePosts(context.device)
+    .filter(({ goods }) => goods?.type === 'product' && goods.ids.some(isSuppliers))
+    .slice(0, 3)
+    .map((post) => postView(post, context))
 }

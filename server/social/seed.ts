@@ -22,7 +22,7 @@ const STORIES: Story[] = [
   [65, 'lily-white', '高端开业花篮的完整配方与成本表 #包花教程'],
   [10, 'gerbera-orange', '今天的橱窗，像不像把太阳搬进了店里 #花店日常'],
   [7, 'carnation-pink', '今晚八点直播间带大家逛康乃馨大棚 #产地直发', 'product'],
-  [64, 'rose-red', '红玫瑰到货先醒花四小时，能多开三天 #养花技巧', 'product'],
+  [3, 'rose-red', '红玫瑰到货先醒花四小时，能多开三天 #养花技巧', 'product'],
   [3, 'lily-yellow', '黄百合尾货秒杀，都是三头以上的 #今日特价', 'seckillproduct'],
   [1, 'gypsophila-white', '满天星做成干花，可以放一整年 #养花技巧'],
 ]

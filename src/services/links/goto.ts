@@ -75,6 +75,8 @@ async function openAddress(link: string, redirect: boolean): Promise<void> {
 }
 
 async function openAppPage(url: string): Promise<void> {
+  // links of the feed name the home tab so
+  if (url.startsWith('/pages/home/gosocial')) return openAppPage('/pages/home/home')
   if (url.startsWith('/pages/home/placeorder')) {
     const { tag } = parseAddress(url).options
     if (tag !== undefined) setStorage('placeorder_tag', tag)
