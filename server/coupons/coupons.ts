@@ -31,7 +31,7 @@ export function ofSupplier(subid: number): Partial<Offer> {
   const { name = '供货商', icon } = suppliers.find((supplier) => supplier.id === subid) ?? {}
   return { subid, subobj: { id: subid, name }, supplier: { id: subid, icon } }
 }
-export const ofStore = (subid: number): Partial<Offer> => ({ subid, subobj: { id: subid, name: '花艺包装旗舰店' }, shop: true })
+export const ofStore = (subid: number, name = '花艺包装旗舰店'): Partial<Offer> => ({ subid, subobj: { id: subid, name }, shop: true })
 export const usetypeOf = ({ subid, shop }: Partial<Offer>): string => (shop ? '资材商城' : subid ? '店铺使用' : '鲜花通用')
 
 function seeds(): Seed[] {
@@ -51,6 +51,7 @@ function seeds(): Seed[] {
     ['花材资材满减券', 20, 199, ofStore(1)],
     ['阳光玫瑰园清仓券', 50, 500, { ...ofSupplier(11), locked: true }],
     ['阳光玫瑰园节日券', 20, 200, { ...ofSupplier(11), start: daysAgo(40), end: daysAgo(25), usedcount: 3 }],
+    ['花艺工具满减券', 5, 50, ofStore(2, '巧手花艺工具')],
   ]
 }
 

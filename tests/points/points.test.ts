@@ -1,0 +1,60 @@
+import { button } from '../confirm/steps'
+import { expect, test } from '../support/device'
+
+test('search, "affordable" and order go out together; a redemption takes points and is recorded', async ({ device }) => {
+  const { top, page } = device
+  await device.steer('signIn', 'buyer')
+  await device.open('/pages/me/score/index')
+  await expect(top.getByText('1260')).toBeVisible()
+  await top.getByPlaceholder('搜索商品').fill('券')
+  await page.keyboard.press('Enter')
+  await button(device, '我能换').tap()
+  await button(device, '积分值').tap()
+  await expect
+    .poll(async () => (await device.calls('score/getProductList')).at(-1)!.request)
+    .toMatchObject({ q__name__icontains: '券', q__scoreprice__lte: 1260, orderby: 'scoreprice' })
+  await top.getByText('10元鲜花通用券').tap()
+  await button(device, '立即兑换').tap()
+
+  await top.getByLabel('数量').fill('0')
+  await button(device, '提交订单').tap()
+  await expect(page.getByText('请输入兑换数量')).toBeVisible()
+  await top.getByLabel('数量').fill('9')
+  await button(device, '提交订单').tap()
+  await expect(page.getByText('已经达到了最大购买量')).toBeVisible()
+  await expect(top.getByLabel('数量')).toHaveValue('5')
+  expect(await device.calls('pay/payRequest')).toEqual([])
+
+  await top.getByLabel('数量').fill('02')
+  await expect(top.getByText('-400积分（抵用20元）')).toBeVisible()
+  await button(device, '提交订单').tap()
+  await expect(top.getByRole('tab', { name: '已完成' })).toHaveAttribute('aria-selected', 'true')
+  await expect(top.getByText('200积分*2')).toBeVisible()
+  expect(await device.api('score/getScoremallIndexData')).toEqual({ score: 860 })
+})
+
+test('goods that ship need an address, and too few points are no success', async ({ device }) => {
+  await device.steer('signIn', 'newcomer')
+  await device.open('/pages/me/score/confirmorder?pid=3')
+  await button(device, '提交订单').tap()
+  await expect(device.page.getByText('请先添加收货地址')).toBeVisible()
+  await device.open('/pages/me/score/confirmorder?pid=1')
+  await expect(device.top.getByText('10元鲜花通用券')).toBeVisible()
+  await button(device, '提交订单').tap()
+  await expect(device.page.getByText('积分不足')).toBeVisible()
+  await button(device, '提交订单').tap({ trial: true })
+  await expect(device.title).toHaveText('确认订单')
+})
+
+test('a parcel is asked about again after a failure, and not after an answer', async ({ device }) => {
+  const { top } = device
+  await device.steer('signIn', 'buyer')
+  await device.steer('bend', { api: 'user/getLogisticsData', body: '', times: 1 })
+  await device.open('/pages/me/score/record')
+  for (const text of ['暂无物流信息', '斗南营业点已揽收', '斗南营业点已揽收']) {
+    await button(device, '查看物流').tap()
+    await expect(top.getByText(text)).toBeVisible()
+    await button(device, '隐藏物流').tap()
+  }
+  expect(await device.calls('user/getLogisticsData')).toHaveLength(2)
+})
