@@ -48,7 +48,7 @@ const makers: Record<ChartType, Maker> = {
     const plain = { showDetail: false, showDataShadow: false, brushSelect: false, handleSize: 0 }
     return {
       tooltip: { trigger: 'axis' },
-      grid: { left: 8, right: 20, top: 16, bottom: under + (scrolls ? 16 : 4) },
+      grid: { left: 8, right: 20, top: 16, bottom: under + (scrolls ? 36 : 24) },
       xAxis: {
         ...categoryAxis(categories),
         boundaryGap: false,
