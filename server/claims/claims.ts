@@ -1,9 +1,14 @@
+import { formatMoney } from '../../src/services/format/money'
+import { formatDate } from '../../src/services/format/time'
+import type { AftersalesMessage } from '../../src/types/claims/claim.api'
 import type { AftersalesEntry } from '../../src/types/orders/order.api'
+import { now } from '../core/clock'
 import { Refusal } from '../core/handlers'
 import type { FiledClaim, StoredBigOrder, StoredItem, StoredOrder } from '../orders/orders'
 
 interface Filed {
   big: StoredBigOrder
+  order: StoredOrder
   claim: FiledClaim
   entry: AftersalesEntry
 }
@@ -14,7 +19,7 @@ export function claimsOf(bigOrders: StoredBigOrder[]): Filed[] {
     big.orders.flatMap((order) =>
       order.items.flatMap((item) =>
         [item.aftersales, item.secaftersales].flatMap((claim, at) =>
-          claim ? [{ big, claim, entry: entryOf(order, item, claim, at + 1) }] : [],
+          claim ? [{ big, order, claim, entry: entryOf(order, item, claim, at + 1) }] : [],
         ),
       ),
     ),
@@ -22,9 +27,16 @@ export function claimsOf(bigOrders: StoredBigOrder[]): Filed[] {
   return filed.sort((a, b) => b.claim.created.timestamp - a.claim.created.timestamp)
 }
 
+export const claimIdOf = ({ id }: StoredItem, type: unknown): number => id * 10 + (Number(type) === 2 ? 2 : 1)
+
+export const offerMessage = ({ supplier }: StoredOrder, offer: number, at = now()): AftersalesMessage => ({
+  ...{ genre: 'supplier', name: supplier?.name, time: formatDate(new Date(at), 'yyyy-MM-dd hh:mm:ss') },
+  text: `实在抱歉，给您添麻烦了。我们核对过了，愿意赔付${formatMoney(offer)}元，同意后直接退到您的余额。`,
+})
+
 const entryOf = ({ id, supplier }: StoredOrder, item: StoredItem, claim: FiledClaim, aftersalestype: number): AftersalesEntry => ({
   ...{
-    id: item.id * 10 + aftersalestype,
+    id: claimIdOf(item, aftersalestype),
     supplier,
     status: claim.status ? '已处理' : '处理中',
     product: { name: item.name, images: item.image },
@@ -37,7 +49,7 @@ const entryOf = ({ id, supplier }: StoredOrder, item: StoredItem, claim: FiledCl
     data: { expect: claim.expect },
     aftersalereason: claim.aftersalereason,
   },
-  ...{ uservalue: claim.uservalue, handled: claim.status ? claim.created : null, aftersalestype },
+  ...{ uservalue: claim.uservalue, handled: claim.handled ?? null, aftersalestype },
 })
 
 /** Takes back the claim on a line that is still being handled. */

@@ -13,7 +13,7 @@ import { addressOf } from '../places/addresses'
 import { productOf, purchaseList, type ListRow } from '../product/products'
 import { idsIn } from '../purchase-list/settle-check'
 import { sitesFor } from '../sites/pickup-sites'
-import { rulesFor } from './logistics'
+import { hourRules, rulesFor, stationRules } from './logistics'
 
 const COMMISSION = 0.015
 /** kg; larger orders fill boxes of their own */
@@ -37,6 +37,8 @@ export interface Checkout {
   supplierDiscount: number
 }
 
+export type Channel = 'market' | 'hours' | 'collects'
+
 interface Asked {
   cartids?: unknown
   addressid?: unknown
@@ -45,7 +47,12 @@ interface Asked {
 }
 
 /** What an order of these rows costs a user, wherever it is asked: at the confirmation, at the check, and when it is paid. */
-export function checkoutOf(device: Device, account: Account, { cartids, addressid, pickupsiteid, scpids }: Asked): Checkout {
+export function checkoutOf(
+  device: Device,
+  account: Account,
+  { cartids, addressid, pickupsiteid, scpids }: Asked,
+  channel: Channel = 'market',
+): Checkout {
   const wanted = new Set(idsIn(cartids))
   const rows = purchaseList(device, account).rows.filter(({ id }) => wanted.has(id))
   if (!rows.length) throw new Refusal('没有需要结算的商品')
@@ -56,14 +63,15 @@ export function checkoutOf(device: Device, account: Account, { cartids, addressi
   const sites = address ? sitesFor(device, account, address, kg) : []
   const sharable = kg <= MOST_TOGETHER
   const site = sharable ? sites.find(({ id }) => id === Number(pickupsiteid)) : undefined
-  const rules = rulesFor(device, account, address, site ? multiplyMoney(kg, SHARED) : kg)
+  const carried = rulesFor(device, account, address, site ? multiplyMoney(kg, SHARED) : kg)
+  const rules = { market: carried, hours: hourRules(kg), collects: stationRules(carried, kg) }[channel]
   const chosen = new Set(idsIn(scpids))
   const supplierCoupons = unused(device, account).filter(({ id, subid, shop }) => chosen.has(id) && subid && !shop)
   const off = ({ subid, promotionvalue }: Held) =>
     Math.min(promotionvalue, priceOf(rows.filter(({ product }) => product.supplier?.id === subid)))
   return {
     ...{ rows, bundles, kg, goods, address, sites, site, sharable, rules, supplierCoupons },
-    commission: account.user.vipflag ? 0 : multiplyMoney(goods, COMMISSION),
+    commission: account.user.vipflag || channel === 'hours' ? 0 : multiplyMoney(goods, COMMISSION),
     supplierDiscount: addMoney(...supplierCoupons.map(off)),
   }
 }

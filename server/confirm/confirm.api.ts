@@ -1,21 +1,25 @@
 import { randomUUID } from 'node:crypto'
 import { multiplyMoney } from '../../src/services/format/money'
-import type { ConfirmLogisticsData, RuleGroup } from '../../src/types/confirm/confirm.api'
+import type { ConfirmData } from '../../src/types/confirm/confirm'
+import type { CheckRequest, ConfirmLogisticsData, ConfirmRequest, RuleGroup } from '../../src/types/confirm/confirm.api'
 import { deviceSlice } from '../core/devices'
-import { Refusal, signedIn, handle } from '../core/handlers'
+import { Refusal, signedIn, handle, type Context } from '../core/handlers'
 import { unused } from '../coupons/coupons'
 import { onPaid } from '../pay/pay-orders'
 import { addressOf } from '../places/addresses'
 import { warehouses } from '../product/catalogue/sellers'
+import { stationOf } from '../product/products'
 import { makeUsual, sitesFor } from '../sites/pickup-sites'
 import { REBATE_RATE, rebateMoney } from '../wallet/rebate-money'
-import { checkoutOf, checkStock, linesOf, vipSaving, type Checkout } from './checkout'
-import { usualRules } from './logistics'
+import { checkoutOf, checkStock, linesOf, vipSaving, type Channel, type Checkout } from './checkout'
+import { isNearMarket, usualRules } from './logistics'
 import { placeOrder } from './place-order'
+import { proxyOrderOf } from './proxy-orders'
 
 /** What each order can be sent with, by the key that its confirmation has named. */
 const offered = deviceSlice(() => new Map<string, Checkout>())
 
+const RECOMMENDED = ['free', 'coldchain', 'self']
 const TOUR_NOTES = [
   ['配送范围', '昆明主城区及呈贡的花店，送到店门口。'],
   ['配送时间', '上午单 14 点前送达', '下午单次日 8 点前送达'],
@@ -26,44 +30,66 @@ const CARRIER_NOTES = [
   ['提货', '除配送到店外，提货、转货和配送费由收货人支付。'],
 ]
 
-handle({
-  'mall/getConfirmCart': (request, context) => {
-    const account = signedIn(context)
-    const { device } = context
-    const checkout = checkoutOf(device, account, request)
-    const { rows, bundles, kg, goods, commission, address, sites, site, sharable, rules, supplierDiscount } = checkout
-    const rulecachekey = `rule-${randomUUID()}`
-    offered(device).set(rulecachekey, checkout)
-    const usable = unused(device, account).filter(
-      ({ subid, shop, usedarea, minconsume = 0 }) => !subid && !shop && usedarea && minconsume <= goods - supplierDiscount,
-    )
-    return {
-      ...{ warehouse: warehouses.find(({ id }) => id === Number(request.whid)) ?? warehouses[0], address, pickupsite: sites },
-      ...{ allowpickupsite: sharable, selectpickupsite: site, userpickupsite: sites.find((each) => each.default) },
-      ...{
-        advanceruledata: { rule: rules.find((rule) => rule.default), rules },
-        rulecachekey: address && rulecachekey,
-        signature: randomUUID(),
-      },
-      ...{ cartids: rows.map(({ id }) => id).join(','), prids: request.prids ?? '' },
-      ...{ count: rows.length, quantity: bundles, weight: kg, sumprice: goods, buyercomm: commission, scpmoney: supplierDiscount },
-      commdata: { isvip: !!account.user.vipflag, cur: { save: vipSaving(checkout) } },
-      ...{
-        sumrbtmoney: multiplyMoney(goods, 0.01),
-        rebatemoney: rebateMoney(device, account).money,
-        rebaterate: REBATE_RATE,
-        cpcount: usable.length,
-      },
-    }
-  },
+function confirmData(request: ConfirmRequest, context: Context, channel: Channel): ConfirmData {
+  const account = signedIn(context)
+  const { device } = context
+  const checkout = checkoutOf(device, account, request, channel)
+  const { rows, bundles, kg, goods, commission, address, sites, site, sharable, rules, supplierDiscount } = checkout
+  const rulecachekey = `${channel === 'collects' ? 'pfmrule' : 'rule'}-${randomUUID()}`
+  offered(device).set(rulecachekey, checkout)
+  const usable = unused(device, account).filter(
+    ({ subid, shop, usedarea, minconsume = 0 }) => !subid && !shop && usedarea && minconsume <= goods - supplierDiscount,
+  )
+  return {
+    ...{ warehouse: warehouses.find(({ id }) => id === Number(request.whid)) ?? warehouses[0], address, pickupsite: sites },
+    ...{ allowpickupsite: sharable, selectpickupsite: site, userpickupsite: sites.find((each) => each.default) },
+    ...{
+      advanceruledata: { rule: rules.find((rule) => rule.default), rules },
+      rulecachekey: address && rulecachekey,
+      signature: randomUUID(),
+    },
+    ...{ cartids: rows.map(({ id }) => id).join(','), prids: request.prids ?? '' },
+    ...{ count: rows.length, quantity: bundles, weight: kg, sumprice: goods, buyercomm: commission, scpmoney: supplierDiscount },
+    details: rows.map(({ product, quantity }) => ({ image: product.images?.split(';')[0], quantity })),
+    otherinfo: proxyOrderOf(request.otherinfokey)?.remarks,
+    commdata: { isvip: !!account.user.vipflag, cur: { save: vipSaving(checkout) } },
+    ...{
+      sumrbtmoney: multiplyMoney(goods, 0.01),
+      rebatemoney: rebateMoney(device, account).money,
+      rebaterate: REBATE_RATE,
+      cpcount: usable.length,
+    },
+  }
+}
 
+function check(request: CheckRequest, context: Context) {
+  const { rows, address } = checkoutOf(context.device, signedIn(context), request)
+  if (!address) throw new Refusal('请选择收货地址')
+  checkStock(context.device, rows)
+  return { checked: true }
+}
+
+handle({
+  'mall/getConfirmCart': (request, context) => confirmData(request, context, 'market'),
+  'pfm/getConfirmCart': (request, context) => confirmData(request, context, 'collects'),
   'mall/getCartitemDetail': ({ cartids }, context) => linesOf(checkoutOf(context.device, signedIn(context), { cartids })),
 
-  'mall/checkConfirmCart': (request, context) => {
-    const { rows, address } = checkoutOf(context.device, signedIn(context), request)
-    if (!address) throw new Refusal('请选择收货地址')
-    checkStock(context.device, rows)
-    return { checked: true }
+  'mall/checkConfirmCart': check,
+  'pfm/checkConfirmCart': check,
+
+  'mall/getHourConfirmCart': (request, context) => {
+    const checkout = checkoutOf(context.device, signedIn(context), request, 'hours')
+    const { rows, bundles, kg, goods, commission, address, rules, supplierDiscount } = checkout
+    const lines = linesOf(checkout)
+    return {
+      mall: {
+        ...{ cartids: rows.map(({ id }) => id), warehouse: stationOf(rows[0]!.product), signature: randomUUID() },
+        ...{ supname: rows[0]!.product.supplier?.name, supphone: '0871-67450015' },
+        products: rows.map(({ id, product }, at) => ({ id, product: { images: product.images }, cartitem: lines[at]! })),
+        ...{ count: rows.length, quantity: bundles, weight: kg, sumprice: goods, buyercomm: commission, scpmoney: supplierDiscount },
+        ...{ address, hoursable: isNearMarket(address), advanceruledata: { rules } },
+      },
+    }
   },
 
   'mall/getConfirmLogitics': ({ rulecachekey }, { device }): ConfirmLogisticsData => {
@@ -71,8 +97,8 @@ handle({
     if (!checkout) throw new Refusal('物流信息已过期，请返回重新进入')
     const { rules, rows, bundles, kg } = checkout
     const [near, others] = [
-      rules.filter(({ typekey }) => typekey === 'free' || typekey === 'coldchain'),
-      rules.filter(({ typekey }) => typekey !== 'free' && typekey !== 'coldchain'),
+      rules.filter(({ typekey }) => RECOMMENDED.includes(typekey!)),
+      rules.filter(({ typekey }) => !RECOMMENDED.includes(typekey!)),
     ]
     const group = (typename: string, icon: string, typenameinfo: string[][], keys: string[]): RuleGroup => ({
       typename,
@@ -107,4 +133,6 @@ handle({
   },
 })
 
-onPaid('cartitems', placeOrder)
+onPaid('cartitems', (context, order) => placeOrder(context, order, order.data?.orderdata, 'market'))
+onPaid('pfmorder', (context, order) => placeOrder(context, order, order.data?.orderdata, 'collects'))
+onPaid('hoursorder', (context, order) => placeOrder(context, order, order.data?.orderdata?.mallorder, 'hours'))

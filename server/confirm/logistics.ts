@@ -1,4 +1,4 @@
-import { addMoney, multiplyMoney } from '../../src/services/format/money'
+import { addMoney, multiplyMoney, subtractMoney } from '../../src/services/format/money'
 import { FREE_SHIPPING, type LogisticsRule } from '../../src/types/confirm/delivery'
 import type { ReceivingAddress } from '../../src/types/places/address'
 import type { Account } from '../core/accounts'
@@ -106,6 +106,8 @@ function priced(seed: Seed, kg: number): LogisticsRule {
   }
 }
 
+export const isNearMarket = (address?: ReceivingAddress): boolean => !!address?.areanames?.includes('昆明市')
+
 /** The free tour to shops near the market; a light order pays a part of it. */
 const tour = (kg: number): LogisticsRule => {
   const shortfee = kg < FREE_KG ? 15 : 0
@@ -126,6 +128,30 @@ const tour = (kg: number): LogisticsRule => {
 export function rulesFor(device: Device, account: Account, address: ReceivingAddress | undefined, kg: number): LogisticsRule[] {
   if (!address) return []
   const usual = usualRules(device, account).get(address.id)
-  const rules = [...(address.areanames?.includes('昆明市') ? [tour(kg)] : []), ...seeds.map((seed) => priced(seed, kg))]
+  const rules = [...(isNearMarket(address) ? [tour(kg)] : []), ...seeds.map((seed) => priced(seed, kg))]
   return rules.map((rule) => ({ ...rule, default: String(rule.id) === usual }))
 }
+
+/** The collective-purchase station has no tour of its own, but its goods can be collected at the warehouse. */
+export const stationRules = (carried: LogisticsRule[], kg: number): LogisticsRule[] => [
+  {
+    id: 106,
+    typeid: 7,
+    typekey: 'self',
+    typename: '仓库自提',
+    icon: 'storefront',
+    transfee: multiplyMoney(kg, 0.5),
+    packfee: multiplyMoney(kg, 0.5),
+  },
+  ...carried
+    .filter(({ id }) => id !== FREE_SHIPPING)
+    .map((rule) => ({ ...rule, rotetransfee: subtractMoney(rule.transfee, rule.packfee, rule.warmfee) })),
+]
+
+export const hourRules = (kg: number): LogisticsRule[] => [
+  {
+    ...{ id: 111, typeid: 8, typename: '骑手专送', transfee: addMoney(8, multiplyMoney(kg, 0.5)) },
+    remark: '商家接单后 1 至 2 小时送达，起步价 8 元，每公斤加 0.5 元；雨雪天气和节日高峰可能延迟，请保持电话畅通，骑手到店前会与您联系。',
+  },
+  { id: 112, typeid: 9, typename: '到店自取', transfee: 0, remark: '下单 30 分钟后可取' },
+]

@@ -2,25 +2,28 @@ import { addMoney, subtractMoney } from '../../src/services/format/money'
 import type { ProxyOrderChoices } from '../../src/types/confirm/confirm.api'
 import type { LogisticsRule } from '../../src/types/confirm/delivery'
 import type { Account } from '../core/accounts'
+import type { Device } from '../core/devices'
 import { Refusal, type Context } from '../core/handlers'
 import { spend, unused } from '../coupons/coupons'
 import { countSales } from '../flash-sales/sales'
-import { createBigOrders } from '../orders/orders'
+import { createBigOrders, type Purchase } from '../orders/orders'
 import type { PayOrder } from '../pay/pay-orders'
 import { countReturns } from '../presale/prestores'
 import { productOf, purchaseList } from '../product/products'
 import { spendRebate, rebateMoney } from '../wallet/rebate-money'
-import { checkoutOf, checkStock, linesOf, type Checkout } from './checkout'
+import { checkoutOf, checkStock, linesOf, type Channel, type Checkout } from './checkout'
+import { isNearMarket } from './logistics'
 import { addProxyOrder } from './proxy-orders'
 
 /** Places the order that was paid. Everything is checked first: a refusal leaves all as it was. */
-export function placeOrder({ device }: Context, { account, data, money, fromWallet }: PayOrder): Record<string, unknown> {
-  const { orderdata, coupon_id } = data ?? {}
+export function placeOrder({ device }: Context, { account, data, money, fromWallet }: PayOrder, orderdata: any, channel: Channel) {
+  const coupon_id = data?.coupon_id
   if (!orderdata) throw new Refusal('订单信息不完整')
   const { cartids, addressid, pickupsite_id, scpids, advanceruleid, remark } = orderdata
-  const checkout = checkoutOf(device, account, { cartids, addressid, pickupsiteid: pickupsite_id, scpids })
-  const { rows, address, site, goods, commission, supplierCoupons, supplierDiscount } = checkout
+  const checkout = checkoutOf(device, account, { cartids, addressid, pickupsiteid: pickupsite_id, scpids }, channel)
+  const { rows, address, goods, commission, supplierCoupons, supplierDiscount } = checkout
   const rule = ruleOf(checkout, advanceruleid)
+  if (channel === 'hours' && !isNearMarket(address)) throw new Refusal('当前地址超出卖家配送范围')
   checkStock(device, rows)
   const rebate = addMoney(orderdata.rebatemoney)
   const purse = rebateMoney(device, account)
@@ -35,19 +38,19 @@ export function placeOrder({ device }: Context, { account, data, money, fromWall
   spendRebate(device, account, rebate)
   countSales(device, rows)
   countReturns(device, account, rows)
+  return { ids: makeOrders(device, account, checkout, rule, { rebate, coupon: addMoney(discount, supplierDiscount), remark }) }
+}
+
+/** Takes the goods out of the stock and off the purchase list; answers the ids of the big orders. */
+function makeOrders(device: Device, account: Account, checkout: Checkout, rule: LogisticsRule, more: Partial<Purchase>): number[] {
+  const { rows, address, site, commission } = checkout
   for (const { product, quantity } of rows) productOf(device, product.id).stock -= quantity
   const list = purchaseList(device, account)
-  list.rows = list.rows.filter((row) => !rows.includes(row))
-  const orders = createBigOrders(device, account, {
-    ...{ rows, address, buyercomm: commission, rebate, coupon: addMoney(discount, supplierDiscount), remark },
-    ...{
-      transportfee: subtractMoney(rule.transfee, rule.packfee),
-      packagefee: rule.packfee,
-      logistics: rule.logisticsname ?? rule.typename,
-    },
-    pickupsite: site,
-  })
-  return { ids: orders.map(({ id }) => id) }
+  list.rows = list.rows.filter((row) => !rows.some(({ id }) => id === row.id))
+  return createBigOrders(device, account, {
+    ...{ rows, address, pickupsite: site, buyercomm: commission, logistics: rule.logisticsname ?? rule.typename },
+    ...{ transportfee: subtractMoney(rule.transfee, rule.packfee), packagefee: rule.packfee, ...more },
+  }).map(({ id }) => id)
 }
 
 /** Keeps what staff have confirmed for a customer. */
@@ -55,13 +58,23 @@ export function keepForCustomer(
   { device }: Context,
   account: Account,
   request: Partial<ProxyOrderChoices> & { cartids: string; whid?: unknown },
+  channel: Channel = 'market',
 ): string {
-  const checkout = checkoutOf(device, account, request)
+  const checkout = checkoutOf(device, account, request, channel)
   const { rows, bundles, kg, goods, commission } = checkout
-  const { transfee } = ruleOf(checkout, request.advanceruleid)
+  const rule = ruleOf(checkout, request.advanceruleid)
+  const transfee = request.rulefee || rule.transfee
+  const { remark, productremark, logistpackremark, returntype, telphone } = request
+  // staff may go on with their purchase list; the customer pays for what it held now
+  const fixed = { ...checkout, rows: rows.map((row) => ({ ...row })) }
+  function place(): void {
+    checkStock(device, fixed.rows)
+    makeOrders(device, account, fixed, { ...rule, transfee }, { remark, paytype: '他人代付' })
+  }
   return addProxyOrder({
     ...{ whid: Number(request.whid), rows, count: rows.length, totalquantity: bundles, weight: kg, sumprice: goods, buyercomm: commission },
-    ...{ transfee: request.rulefee || transfee, advanceruledata: {}, isvip: !!account.user.vipflag, cartitems: linesOf(checkout) },
+    ...{ place, telphone, remarks: { remark, productremark, logistpackremark, returntype } },
+    ...{ transfee, advanceruledata: {}, isvip: !!account.user.vipflag, cartitems: linesOf(checkout) },
   })
 }
 

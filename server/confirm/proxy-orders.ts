@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto'
+import type { ConfirmData } from '../../src/types/confirm/confirm'
 import type { ProxyOrderSummary } from '../../src/types/confirm/proxy-order.api'
 import type { CartRow } from '../../src/types/product/product'
 
@@ -12,6 +13,11 @@ export interface ProxyOrder extends Omit<ProxyOrderSummary, 'loginuser'> {
   /** the purchase-list rows that staff have chosen, and their sub-station */
   rows?: CartRow[]
   whid?: number
+  /** what staff have filled in for the customer, and the phone that they have noted */
+  remarks?: ConfirmData['otherinfo']
+  telphone?: string
+  /** makes the orders, once it is paid */
+  place?: () => void
 }
 
 const proxyOrders = new Map<string, ProxyOrder>()

@@ -69,6 +69,11 @@ export const accounts: Record<string, Account> = {
   vlogger: account(64, '13800000064', '发短视频的花农', { name: '晋宁花农阿杰', flag: '[live]' }),
   designer: account(65, '13800000065', '发短视频的花艺师', { name: '花艺师林夏', flag: '[live]' }),
   trader: account(33, '13800000033', '交易员（有自己的专区）', { name: '交易员阿岚', money: 1200, reccolumnuser: { id: 33 } }),
+  hourshop: account(25, '13800000025', '小时达花店（进货入库）', {
+    name: '小时花坊',
+    money: 6000,
+    supplier: { id: 15, name: '小时花坊', flag: '[hours]' },
+  }),
   locked: { ...account(9, '13800000009', '被冻结的账号', { name: '冻结账号' }), locked: true },
 }
 

@@ -1,4 +1,4 @@
-import { multiplyMoney } from '../../src/services/format/money'
+import { addMoney, multiplyMoney, subtractMoney } from '../../src/services/format/money'
 import { ORDER_STATUS } from '../../src/types/orders/order'
 import type { StoredBigOrder, StoredOrder } from './orders'
 
@@ -7,7 +7,7 @@ export const BUNDLES_IN_CARTON = 20
 /** Packed, weighed and handed to the carrier. */
 export function send(big: StoredBigOrder): void {
   const boxes = Math.ceil(big.bigorderquantity / BUNDLES_IN_CARTON)
-  for (const order of big.orders)
+  for (const order of big.orders.filter(({ status }) => status !== ORDER_STATUS.cancelled))
     Object.assign(order, { status: ORDER_STATUS.sent, status_text: '待收货', xpackaged: true, sent: true, cancelable: false })
   Object.assign(big, {
     ...{
@@ -36,6 +36,14 @@ export function receive(order: StoredOrder): void {
 
 export function cancel(order: StoredOrder): void {
   Object.assign(order, { status: ORDER_STATUS.cancelled, status_text: '已取消', reason: '买家取消，货款已退回余额', cancelable: false })
+}
+
+/** What comes back when a sub-order is cancelled: never more than was paid, and with the last one the fees too. */
+export function refundFor(big: StoredBigOrder, order: StoredOrder): number {
+  const cancelled = big.orders.filter(({ status }) => status === ORDER_STATUS.cancelled)
+  const back = addMoney(...cancelled.map(({ finalprice }) => finalprice))
+  const left = Math.max(0, subtractMoney(big.payment, big.usercounp_money, big.rebordermoney, back))
+  return cancelled.length === big.orders.length - 1 ? left : Math.min(left, order.finalprice)
 }
 
 /** A big order ends with the last of its sub-orders. */

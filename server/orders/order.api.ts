@@ -3,14 +3,15 @@ import type { RebuyGroup } from '../../src/types/orders/order.api'
 import { ITEM_TYPES } from '../../src/types/product/product'
 import { cancelClaim, claimsOf } from '../claims/claims'
 import { paged, Refusal, signedIn, type Context, handle } from '../core/handlers'
-import { invoicePdf } from '../core/pdf'
 import { setBlocked } from '../favourites/blocked'
+import { invoiceFor, recordOf } from '../invoices/invoices'
 import { publish } from '../media/uploads'
 import { parcelEvents } from '../points/points'
 import { warehouses } from '../product/catalogue/sellers'
 import { productOf, products, putOnList } from '../product/products'
 import { switchBlocked } from '../purchase-list/bought'
-import { cancel, receive, settle } from './order-states'
+import { moveMoney } from '../wallet/wallet'
+import { cancel, receive, refundFor, settle } from './order-states'
 import { detailOf, exportOf, shipmentEvents, statsOf } from './order-views'
 import { BUNDLE_WEIGHT, bigOrderOf, bigOrdersOf, orderItemOf, subOrderOf, type StoredBigOrder } from './orders'
 
@@ -67,7 +68,12 @@ handle({
     const big = known(context, bid)
     return { ...big, orderstat: statsOf(big) }
   },
-  'user/getOrderDetail': ({ oid, itemid }, context) => detailOf(subOrderOf(context.device, signedIn(context), oid), itemid),
+  'user/getOrderDetail': ({ oid, itemid }, context) => {
+    const { big, order } = subOrderOf(context.device, signedIn(context), oid)
+    const invoice = invoiceFor(context.device, signedIn(context), { big, key: order.id })
+    const record = invoice && recordOf(invoice)
+    return { ...detailOf({ big, order }, itemid), invoice: record && { ...record, pdfurl: record.pdfurl?.trim() } }
+  },
 
   'user/doOrdersAction': ({ ids, action, itemid }, context) => {
     const account = signedIn(context)
@@ -82,8 +88,9 @@ handle({
       receive(order)
     } else {
       if (!order.cancelable) throw new Refusal('卖家已经发货，不能取消了')
+      const refund = refundFor(big, order)
       cancel(order)
-      moveMoney(context.device, account, order.finalprice, `取消订单 ${order.ordernum}`)
+      moveMoney(context.device, account, refund, `取消订单 ${order.ordernum}`)
     }
     settle(big)
     return { orders: [{ id: order.id }] }
@@ -106,12 +113,22 @@ handle({
     url: publish(context.origin, 'csv', 'text/csv', exportOf(known(context, boid))),
     fileType: 'csv',
   }),
-  'user/getInvoiceUrl': ({ iroid }, context) => {
-    const found = mine(context)
-      .flatMap(({ orders }) => orders)
-      .find(({ invoice }) => invoice?.id === Number(iroid))
-    if (!found?.invoice?.pdfurl) throw new Refusal('发票还没有开好')
-    return { url: publish(context.origin, 'pdf', 'application/pdf', invoicePdf(found.ordernum, found.finalprice)) }
+  'user/addOrderComment': ({ orderid, itemsids, product_star, content }, context) => {
+    const { order } = subOrderOf(context.device, signedIn(context), orderid)
+    const items = itemsids.map((id) => orderItemOf(order, id))
+    if (!order.received) throw new Refusal('收货后才能评价')
+    if (items.some(({ comment }) => comment)) throw new Refusal('该商品已经评价过了')
+    order.comment = { product_star, content }
+    for (const item of items) item.comment = order.comment
+    order.commentable = order.items.some(({ comment }) => !comment)
+    return { count: items.length }
+  },
+  'main/decodeOrderNum': ({ num }, context) => {
+    const all = mine(context)
+    const order = all.flatMap(({ orders }) => orders).find(({ ordernum }) => ordernum === num)
+    if (order) return { url: `/pages/me/order/detail?id=${order.id}`, redirect: true }
+    if (all.some(({ bigordernum }) => bigordernum === num)) return { url: `/pages/me/order/biglist?keyword=${num}` }
+    throw new Refusal('没有找到该订单')
   },
 
   'user/getAftersales': ({ q__created__gte, q__created__lte, keyword, q__addr_id, ...request }, context) => {

@@ -1,5 +1,6 @@
 import { addMoney, multiplyMoney, subtractMoney } from '../../src/services/format/money'
 import type { TimeValue } from '../../src/types/account/user'
+import type { AftersalesMessage } from '../../src/types/claims/claim.api'
 import {
   ORDER_STATUS,
   type AftersalesClaim,
@@ -15,6 +16,7 @@ import { now } from '../core/clock'
 import { userSlice, type Device } from '../core/devices'
 import { Refusal, timeValue } from '../core/handlers'
 import { addressOf } from '../places/addresses'
+import { deliver, send } from './order-states'
 import { seedOrders } from './past-orders'
 
 /** kg */
@@ -24,6 +26,12 @@ export const BUNDLE_WEIGHT = 0.8
 export interface FiledClaim extends AftersalesClaim {
   created: TimeValue
   aftersalereason: string
+  /** the ids of the problem types that `aftersalereason` names */
+  reasons: string[]
+  /** yuan that the supplier would pay */
+  offer: number
+  communicate: AftersalesMessage[]
+  handled?: TimeValue
 }
 
 export interface StoredItem extends OrderItem {
@@ -31,7 +39,7 @@ export interface StoredItem extends OrderItem {
   secaftersales?: FiledClaim
 }
 
-export interface StoredOrder extends Order, Pick<OrderDetail, 'created' | 'finalpaid' | 'comment' | 'invoice'> {
+export interface StoredOrder extends Order, Pick<OrderDetail, 'created' | 'finalpaid' | 'comment'> {
   items: StoredItem[]
 }
 
@@ -79,11 +87,26 @@ const books = userSlice((account, device) => {
 })
 type Book = ReturnType<typeof books>
 
-export const bigOrdersOf = (device: Device, account: Account): StoredBigOrder[] => books(device, account).orders
+/** Nobody packs or drives here: a new order arrives by itself once it can no longer be cancelled. */
+const ARRIVES_AFTER = 5 * 60_000
+const underWay = new WeakSet<StoredBigOrder>()
+
+export function bigOrdersOf(device: Device, account: Account): StoredBigOrder[] {
+  const { orders } = books(device, account)
+  for (const big of orders) {
+    if (!underWay.has(big) || big.status !== ORDER_STATUS.paid || now() < big.date.timestamp * 1000 + ARRIVES_AFTER) continue
+    send(big)
+    deliver(big)
+  }
+  return orders
+}
 
 /** Makes the big orders of a purchase, one for each sub-station, with a sub-order for each supplier. */
-export const createBigOrders = (device: Device, account: Account, purchase: Purchase): StoredBigOrder[] =>
-  addTo(books(device, account), device, account, purchase)
+export function createBigOrders(device: Device, account: Account, purchase: Purchase): StoredBigOrder[] {
+  const made = addTo(books(device, account), device, account, purchase)
+  if (!purchase.at) for (const big of made) underWay.add(big)
+  return made
+}
 
 /** The rows in groups of one key each, in the order in which the keys come. */
 function rowsBy(rows: CartRow[], keyOf: (row: CartRow) => unknown): CartRow[][] {

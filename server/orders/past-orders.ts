@@ -1,4 +1,7 @@
+import { multiplyMoney } from '../../src/services/format/money'
+import { formatDate } from '../../src/services/format/time'
 import type { CartRow } from '../../src/types/product/product'
+import { offerMessage } from '../claims/claims'
 import type { Account } from '../core/accounts'
 import { now } from '../core/clock'
 import type { Device } from '../core/devices'
@@ -10,7 +13,7 @@ import type { Purchase, StoredBigOrder } from './orders'
 type Add = (purchase: Purchase) => StoredBigOrder[]
 
 /** How a past order has gone on since it was paid. */
-const fates: [daysAgo: number, change: (order: StoredBigOrder) => void][] = [
+const fates: [daysAgo: number, change: (order: StoredBigOrder, buyer: Account) => void][] = [
   [27, (order) => (finish(order), (order.can_invoice = { can: false, yikai: true }))],
   [24, finish],
   [21, finish],
@@ -31,15 +34,22 @@ function cancelled(big: StoredBigOrder): void {
 }
 
 /** Has arrived, and one flower was not as it should be. */
-function delivered(big: StoredBigOrder): void {
+function delivered(big: StoredBigOrder, buyer: Account): void {
   send(big)
   deliver(big)
   const [order] = big.orders
   const [item] = order!.items
   order!.aftersales_id = item!.id
+  const [describe, at, offer] = ['打开包装后发现有三枝断头，外瓣发黑。', now() - DAY, multiplyMoney(item!.price, 0.3)]
+  const time = formatDate(new Date(at), 'yyyy-MM-dd hh:mm:ss')
   item!.aftersales = {
-    ...{ describe: '打开包装后发现有三枝断头，外瓣发黑。', quantity: 3, expect: '退款', images: [item!.image!], status: 0 },
-    ...{ created: timeValue(now() - DAY), aftersalereason: '断头' },
+    ...{ describe, quantity: 3, expect: '退款', images: [item!.image!], status: 0 },
+    ...{ created: timeValue(at), aftersalereason: '花头受损', reasons: ['1'], offer },
+    communicate: [
+      { id: buyer.id, genre: 'buyer', name: buyer.user.name, time, text: describe, images: item!.image },
+      { genre: 'service', name: '小蔡', time, text: '您好，售后已经转给供货商，请留意回复。' },
+      offerMessage(order!, offer, at + DAY / 24),
+    ],
   }
 }
 
@@ -60,6 +70,8 @@ export function seedOrders(device: Device, account: Account, add: Add): void {
     })
     const fees = { transportfee: 36 + at, packagefee: 12, buyercomm: at % 2 ? 8.5 : 0, coupon: at % 4 === 3 ? 10 : 0 }
     const pickupsite = COLLECTING.has(account.id) && daysAgo < 6 ? USUAL_SITE : undefined
-    add({ rows, pickupsite, at: now() - daysAgo * DAY, ...fees, remark: at % 3 ? undefined : '玫瑰请不要打刺，谢谢' }).forEach(change)
+    add({ rows, pickupsite, at: now() - daysAgo * DAY, ...fees, remark: at % 3 ? undefined : '玫瑰请不要打刺，谢谢' }).forEach((big) =>
+      change(big, account),
+    )
   })
 }

@@ -31,6 +31,7 @@ onPaid('dkxd', (_context, { data }) => {
   if (!order || order.paid) throw new Refusal(order ? '已经有人付过了' : '代客订单不存在')
   const asked = data.logined && payOrderByKey(order.payment)
   if (asked) return payOrder(asked).payres
+  order.place?.()
   order.paid = true
 })
 

@@ -1,6 +1,6 @@
 import { isDefaultAddress, type ReceivingAddress } from '../../src/types/places/address'
 import { paged, Refusal, signedIn, type Context, handle } from '../core/handlers'
-import { addressesOf, addressOf, makeDefault, ORDINARY_ADDRESS, placeFields } from './addresses'
+import { addAddress, addressesOf, addressOf, makeDefault, ORDINARY_ADDRESS, placeFields } from './addresses'
 
 function known(context: Context, id: unknown): ReceivingAddress {
   const found = id ? addressOf(context.device, signedIn(context), id) : undefined
@@ -25,10 +25,7 @@ handle({
     if (!receiver || !telphone || !area_id || !street) throw new Refusal('请填写完整的收货信息')
     const place = placeFields(area_id, street)
     const given = { receiver, telphone, address: street, ...place, ...(latitude && longitude && { latitude, longitude }) }
-    const saved = aid
-      ? Object.assign(known(context, aid), given)
-      : { ...given, id: nextId(book, account.id), type: ORDINARY_ADDRESS, user: { id: account.id } }
-    if (!aid) book.unshift(saved)
+    const saved = aid ? Object.assign(known(context, aid), given) : addAddress(context.device, account, given)
     if (address_default || book.length === 1) makeDefault(book, saved)
     else if (isDefaultAddress(saved)) saved.type = ORDINARY_ADDRESS
     // an account without a city takes that of its first address
@@ -48,5 +45,3 @@ handle({
     return { count: 1 }
   },
 })
-
-const nextId = (book: ReceivingAddress[], userId: number) => Math.max(userId * 1000, ...book.map(({ id }) => id)) + 1

@@ -1,7 +1,7 @@
 import { areaPath } from '../../src/services/format/area-path'
 import { DEFAULT_ADDRESS, isDefaultAddress, type ReceivingAddress } from '../../src/types/places/address'
 import type { Account } from '../core/accounts'
-import { userSlice } from '../core/devices'
+import { userSlice, type Device } from '../core/devices'
 import { positionOf } from './places'
 import { regions } from './regions'
 
@@ -43,6 +43,13 @@ export const addressesOf = books
 export function addressOf(...[device, account, id]: [...Parameters<typeof books>, id?: unknown]): ReceivingAddress | undefined {
   const book = books(device, account)
   return id ? book.find((each) => each.id === Number(id)) : (book.find(isDefaultAddress) ?? book[0])
+}
+
+export function addAddress(device: Device, account: Account, given: Omit<ReceivingAddress, 'id'>): ReceivingAddress {
+  const book = books(device, account)
+  const id = Math.max(account.id * 1000, ...book.map((each) => each.id)) + 1
+  book.unshift({ ...given, id, type: book.length ? ORDINARY_ADDRESS : DEFAULT_ADDRESS, user: { id: account.id } })
+  return book[0]!
 }
 
 export function makeDefault(book: ReceivingAddress[], chosen: ReceivingAddress): void {

@@ -1,4 +1,5 @@
 import { SITE_CLOSED, type SiteRecord } from '../../src/types/sites/site.api'
+import { onApplication } from '../account/applications.api'
 import { userSlice } from '../core/devices'
 import { daysAgo, handle, paged, Refusal, signedIn } from '../core/handlers'
 import { between, ordersAt } from './customers'
@@ -32,13 +33,6 @@ handle({
       mypickupsite: siteOf(context.device, account) ?? null,
     }
   },
-  'user/saveApply': (record, context) => {
-    const account = signedIn(context)
-    const own = applications(context.device, account)
-    if (own.inReview || siteOf(context.device, account)) throw new Refusal('请不要重复申请')
-    own.inReview = checked(record)
-    return { id: account.id }
-  },
   'user/setPickupsiteInfo': (record, context) => {
     const site = ownSite(context)
     if (site.id !== Number(record.id)) throw new Refusal('只能修改自己的拼单点')
@@ -46,4 +40,12 @@ handle({
     if (record.latitude) Object.assign(site, { latitude: Number(record.latitude), longitude: Number(record.longitude) })
     return { id: site.id }
   },
+})
+
+onApplication('pickupsite', (record, context) => {
+  const account = signedIn(context)
+  const own = applications(context.device, account)
+  if (own.inReview || siteOf(context.device, account)) throw new Refusal('请不要重复申请')
+  own.inReview = checked(record)
+  return { id: account.id }
 })

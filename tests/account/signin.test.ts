@@ -1,3 +1,4 @@
+import { solveCaptcha } from '../support/captcha'
 import { expect, test, type Device } from '../support/device'
 
 const button = (device: Device, name: string) => device.top.getByRole('button', { name, exact: true })
@@ -16,16 +17,6 @@ async function acceptPolicy(device: Device): Promise<void> {
   await device.page.clock.runFor(4000)
   await button(device, '同意').tap()
   await expect(device.top.getByRole('dialog')).toHaveCount(0)
-}
-
-async function solveCaptcha(device: Device): Promise<void> {
-  // an answered one may still be sliding away
-  const picture = device.top.getByAltText('验证码图片').last()
-  const key = new URL((await picture.getAttribute('src'))!).searchParams.get('hvkey')
-  await expect.poll(() => device.steer('captcha', key)).toMatch(/^\d{4}$/)
-  const dialog = device.top.getByRole('dialog', { name: '请输入数字到右侧框里' })
-  await dialog.getByRole('textbox').fill(await device.steer('captcha', key))
-  await dialog.getByText('确定').tap()
 }
 
 async function askForCode(device: Device, phone: string): Promise<string> {

@@ -1,27 +1,5 @@
-import { expect, test, type Device } from '../support/device'
-
-const button = ({ top }: Device, name: string) => top.getByRole('button', { name, exact: true })
-const CONFIRM = '/pages/mall/confirmcart?whid=1&cids=1,2'
-
-async function openAs(device: Device, account: string): Promise<void> {
-  await device.steer('signIn', account)
-  await device.open(CONFIRM)
-  await expect(device.top.getByText('总金额')).toBeVisible()
-}
-
-async function chooseLogistics(device: Device, name: string): Promise<void> {
-  await device.top.getByText('请选择', { exact: true }).tap()
-  await device.top.getByRole('radio', { name }).tap()
-  await button(device, '确认').tap()
-  await expect(device.top.getByText('总金额')).toBeVisible()
-}
-
-/** The amount on the line of that title, in cents; a price that was struck through stands before it. */
-async function cents({ top }: Device, title: string, amount = /￥(\d+\.\d\d)(?!.*￥)/s): Promise<number> {
-  const line = await top.getByText(title).first().locator('..').innerText()
-  return Math.round(Number(amount.exec(line)?.[1]) * 100)
-}
-const toPay = (device: Device) => cents(device, '预付全款', /￥(\d+\.\d\d)元/)
+import { expect, test } from '../support/device'
+import { button, cents, chooseLogistics, openAs, toPay } from './steps'
 
 test('the lines add up to what is paid, once, and the order is placed', async ({ device }) => {
   const { top, page } = device

@@ -3,14 +3,11 @@ import { expect, test, type Device } from '../support/device'
 
 const LIST = '/pages/me/order/biglist'
 
-/** The newest big order in a state, unfolded. */
-async function unfold(device: Device, state: string): Promise<Locator> {
+/** A past order in that state, unfolded. */
+async function unfold(device: Device, state: '待发货' | '待收货'): Promise<Locator> {
   await device.steer('signIn', 'buyer')
   await device.open(LIST)
-  const card = device.top
-    .getByRole('article')
-    .filter({ has: device.page.locator('header', { hasText: state }) })
-    .first()
+  const card = device.top.getByRole('article').nth(state === '待发货' ? 0 : 1)
   const number = (await card.getByLabel('复制订单号').innerText()).trim()
   await card.getByLabel('展开订单').click()
   // another state must not make it another order
@@ -149,6 +146,25 @@ test('goods of an order are bought again', async ({ device }) => {
   await expect(page.getByText('添加成功')).toBeHidden()
   await sheet.getByRole('button', { name: '立即下单' }).click()
   await expect(page).toHaveURL(/mall\/confirmcart(hour)?\?cids=\d+&whid=\d+/)
+})
+
+test('a quantity that is still being typed is summed and sent', async ({ device }) => {
+  await device.steer('signIn', 'buyer')
+  await device.open(LIST)
+  await device.top.getByRole('article').first().getByRole('button', { name: '再来一单' }).click()
+  const sheet = device.page.getByRole('dialog', { name: '再来一单' })
+  await sheet.getByRole('textbox').first().fill('23')
+  await expect(sheet.getByText('共1个品种，23扎')).toBeVisible()
+  await sheet.getByRole('button', { name: '添加到采购单' }).dispatchEvent('click')
+  await expect.poll(async () => (await device.calls('user/addShopCarts'))[0]?.request.itemsjson).toContain('"quantity":23')
+})
+
+test('a marked row is still marked after folding', async ({ device }) => {
+  const card = await unfold(device, '待发货')
+  await card.getByRole('row').nth(1).click()
+  await card.getByLabel('收起订单').click()
+  await card.getByLabel('展开订单').click()
+  await expect(card.getByRole('row').nth(1)).toHaveClass(/bg-brand-light/)
 })
 
 test('a withdrawn claim leaves the list', async ({ device }) => {

@@ -10,3 +10,9 @@ export async function pastOrder(server: Pick<SampleServer, 'api'>, state: keyof 
   const [order] = big.orders
   return { boid: big.id as number, number: big.bigordernum as string, id: order.id as number, itemid: order.items[0].id as number, big }
 }
+
+/** Puts five bundles of a product on the purchase list as that kind; answers the id of the row. */
+export async function listed(server: Pick<SampleServer, 'api'>, itemtype: 'hours' | 'collects') {
+  const { item } = await server.api('user/addShopCart', { product_id: 1011, quantity: 5, itemtype })
+  return { cid: item.id as number }
+}

@@ -1,17 +1,33 @@
+import { addressChanges } from '@/features/places/address-changes'
 import { pageLink } from '@/runtime/pages'
 import { $msg } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
+import { $monitor } from '@/services/monitor'
 import { $selectData } from '@/services/navigation/select'
 import type { ConfirmData } from '@/types/confirm/confirm'
 import type { LogisticsRule, SpecialNeedsChoice } from '@/types/confirm/delivery'
 import type { ReceivingAddress } from '@/types/places/address'
 
-/** What a buyer chooses on other pages while an order is confirmed. Nothing comes back without a choice. */
-export const chooseAddress = (current: ReceivingAddress | null | undefined) =>
-  $selectData<ReceivingAddress>(pageLink('/pages/me/address/list', { title: '选择收货地址', select: current?.id ?? '' }))
+/**
+ * The address that an order is to be priced for: a chosen one comes whole, the present one only by its id when it has
+ * been edited, and without one when it is gone. Nothing when all stays as it is.
+ */
+export async function chooseAddress(current?: ReceivingAddress | null): Promise<{ id?: number; chosen?: ReceivingAddress } | undefined> {
+  void $monitor({ content: '更改地址' })
+  const known = addressChanges.length
+  const chosen = await $selectData<ReceivingAddress>(
+    pageLink('/pages/me/address/list', { title: '选择收货地址', select: current?.id ?? '' }),
+  )
+  if (chosen) return { id: chosen.id, chosen }
+  const change = addressChanges
+    .slice(known)
+    .filter(({ id }) => !current || Number(id) === Number(current.id))
+    .at(-1)
+  return change && { id: change.deleted ? undefined : current?.id }
+}
 
 export async function chooseLogistics(
-  { rulecachekey, forceid }: ConfirmData,
+  { rulecachekey, forceid }: Pick<ConfirmData, 'rulecachekey' | 'forceid'>,
   rule: LogisticsRule | null,
   addrid?: number,
 ): Promise<LogisticsRule | null | undefined> {
@@ -33,17 +49,17 @@ interface MarkedNeeds {
 /** Lets the buyer mark special needs; the changes that they make to the order. */
 export async function chooseNeeds(needs: SpecialNeedsChoice): Promise<Partial<MarkedNeeds>> {
   const answer = await $selectData<SpecialNeedsChoice>(pageLink('/pages/utils/choose-need', { selected: JSON.stringify(needs) }))
-  return answer ? markedNeeds(answer) : {}
+  return answer ? markedNeeds(answer, needs) : {}
 }
 
 /** A group that the buyer has not touched leaves its remark as it was. */
-export function markedNeeds(answer: SpecialNeedsChoice): Partial<MarkedNeeds> {
+export function markedNeeds(answer: SpecialNeedsChoice, before: SpecialNeedsChoice = {}): Partial<MarkedNeeds> {
   const { hcmk, wlmk, returntype } = answer
   const count = asList(hcmk).length + asList(wlmk).length + (returntype ? 1 : 0)
   return {
     needs: { ...answer, count },
     ...(hcmk && { productremark: asList(hcmk).join(',') }),
     ...(wlmk && { logistpackremark: asList(wlmk).join(',') }),
-    ...(returntype && { returntype }),
+    ...((returntype || before.returntype) && { returntype: returntype ?? '' }),
   }
 }

@@ -16,10 +16,6 @@ export function recallDropShip(): void {
   Object.assign(dropShip, { sendthirdpeople: people, sendthirdphone: phone, sendthirdaddress: address, sendthirdtype: '' })
 }
 
-export function forgetDropShip(): void {
-  for (const key of KEYS) delete dropShip[key]
-}
-
 export function storeDropShip(): void {
   for (const key of KEYS) $setStorage(key, dropShip[key] ?? '')
 }

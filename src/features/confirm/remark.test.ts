@@ -21,5 +21,5 @@ test('a drop-ship order names who gets the goods, and how', () => {
   expect(dropShipBlock({ ...who, sendthirdtype: 'sendthirdself' })).toEqual({
     block: '【代发人：王五;代发人电话：138;送达地址：代发人提货方式：自提】',
   })
-  expect(dropShipBlock({ ...who, sendthirdtype: '' })).toEqual({ block: '' })
+  expect(dropShipBlock({ ...who, sendthirdtype: '' })).toEqual({ error: '请在物流方式中选择代发的送达方式' })
 })

@@ -29,6 +29,6 @@ export function dropShipBlock({
   if (sendthirdtype === 'sendthirdplatform' && !sendthirdaddress) return { error: '选择平台代送给代发人，必须填写地址' }
   const ways = { sendthirdplatform: '平台送达', sendthirdself: '自提' }
   const way = sendthirdtype && ways[sendthirdtype]
-  if (!way) return { block: '' }
+  if (!way) return { error: '请在物流方式中选择代发的送达方式' }
   return { block: `【代发人：${sendthirdpeople};代发人电话：${sendthirdphone};送达地址：${sendthirdaddress ?? ''}代发人提货方式：${way}】` }
 }

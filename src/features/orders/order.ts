@@ -1,7 +1,5 @@
-import { asList } from '@/services/format/list'
 import { formatMoney, type Amount } from '@/services/format/money'
 import type { BigOrder, Order, OrderItem } from '@/types/orders/order'
-import { ORDER_STATUS } from '@/types/orders/order'
 import { ITEM_TYPES, type AttributeName } from '@/types/product/product'
 
 const DAY = 86_400_000
@@ -28,28 +26,6 @@ export const canReceive = ({ xpackaged, sent, aftersales_id, received }: Order):
 /** An amount as orders show it; one that the record lacks stays empty. */
 export const amountText = (amount: Amount): string => ((amount ?? '') === '' ? '' : formatMoney(amount))
 export const yuan = (amount: Amount): string => `￥${amountText(amount)}`
-
-export interface OrderState {
-  text: string
-  tone: 'brand' | 'warn' | 'danger' | 'info' | 'plain'
-}
-
-const STATES = {
-  cancelled: { text: '已取消', tone: 'danger' },
-  finished: { text: '已完成', tone: 'plain' },
-  sent: { text: '待收货', tone: 'info' },
-  packed: { text: '已打包', tone: 'info' },
-  paid: { text: '待发货', tone: 'warn' },
-} satisfies Record<string, OrderState>
-
-/** Where a whole big order stands, from what is known of it: its sub-orders once they are loaded. */
-export function stateOf(big: BigOrder): OrderState {
-  if (big.status < 0) return STATES.cancelled
-  if (big.status === ORDER_STATUS.finished) return STATES.finished
-  const open = asList(big.orders).filter(({ status }) => status >= 0 && status !== ORDER_STATUS.finished)
-  if (open.length ? open.every(({ sent }) => sent) : big.logisticsv2?.logisticnum) return STATES.sent
-  return big.weight ? STATES.packed : STATES.paid
-}
 
 /** The page of what a line sold. */
 export const productLink = ({ pid, itemtype }: Pick<OrderItem, 'pid' | 'itemtype'>): string =>

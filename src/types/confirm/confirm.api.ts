@@ -7,7 +7,8 @@ export interface ConfirmRequest {
   cartids?: string
   prids?: string
   scpids?: string
-  ruleversion: 'V5'
+  ruleversion?: 'V5'
+  itemtype?: string
   /** what staff have filled in for the buyer */
   otherinfokey?: string
   /** price for another address than the server's choice … */
@@ -47,14 +48,26 @@ export interface ProxyOrderChoices {
   pickupsiteid: number | ''
 }
 
+export interface CheckRequest {
+  addressid: number
+  whid?: number | string
+  cartids: string
+  ltype?: number | string
+  [more: string]: unknown
+}
+
 declare module '../contract' {
   interface ApiContract {
     'mall/getConfirmCart': Call<ConfirmRequest, ConfirmData>
     'mall/getCartitemDetail': Call<{ cartids: string; prids?: string; needimg: boolean }, ConfirmLine[]>
     /** an order that cannot be placed has no data */
-    'mall/checkConfirmCart': Call<
-      { addressid: number; whid?: number | string; cartids: string; ltype?: number | string; [more: string]: unknown },
-      unknown
+    'mall/checkConfirmCart': Call<CheckRequest, unknown>
+    'pfm/getConfirmCart': Call<ConfirmRequest, ConfirmData>
+    'pfm/checkConfirmCart': Call<CheckRequest, unknown>
+    /** answers the key of the proxy order */
+    'mall/doMakeOrderPfm': Call<
+      Partial<ProxyOrderChoices> & { whid?: number | string | null; cids: string; prids?: string | null; zrid: string },
+      string
     >
     'mall/getConfirmLogitics': Call<{ rulecachekey: string }, ConfirmLogisticsData>
     'mall/setDefaultRule': Call<{ addressid: number | string; ruleid: number | string }, unknown>

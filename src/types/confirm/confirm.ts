@@ -55,6 +55,8 @@ export interface ConfirmData {
   /** discount of the suppliers' coupons */
   scpmoney?: number
   is_first_buyer?: boolean
+  /** of the collective-purchase station: a picture for each line */
+  details?: { image?: string; quantity?: number }[] | null
 }
 
 /** One line of the order. */

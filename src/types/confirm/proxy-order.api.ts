@@ -34,6 +34,11 @@ export interface ProxyOrderLine {
 
 declare module '../contract' {
   interface ApiContract {
+    /** puts the goods on the customer's purchase list, as the rows `cids`; a visitor learns only as whom to sign in */
+    'mall/confirmMakeorder': Call<
+      { key: string },
+      { zrid?: number | string; whid?: number; cids?: string; otherinfo?: string; telphone?: string }
+    >
     'mall/newconfirmMakeorder': Call<{ key: string }, ProxyOrderSummary>
   }
 }

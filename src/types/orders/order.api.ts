@@ -80,6 +80,12 @@ declare module '../contract' {
       { timeline?: LogisticsEvent[] | null; express_no?: string }
     >
     'user/getBigorderDownloadUrl': Call<{ boid: number; name: string }, { url: string; fileType?: string }>
+    'user/addOrderComment': Call<
+      { orderid: number; itemsids: number[]; service_star: number; product_star: number; content: string },
+      { count: number }
+    >
+    /** the page of the order with that number, of any channel; with `redirect` it takes the asking page's place */
+    'main/decodeOrderNum': Call<{ num: string }, { url?: string; redirect?: boolean }>
     'user/getInvoiceUrl': Call<{ iroid: number }, { url: string }>
     'user/getAftersales': Call<
       PageRequest & { q__created__gte?: string; q__created__lte?: string; keyword?: string; q__addr_id?: number | null },

@@ -99,6 +99,8 @@ export interface OrderDetail extends Order {
   receiver?: string
   addr?: Partial<ReceivingAddress> | null
   trade_text?: string
+  /** who deals with claims on it */
+  afxuser?: { phone?: string } | null
   aftersales?: AftersalesClaim
   secaftersales?: AftersalesClaim
   comment?: { product_star?: number; content?: string } | null

@@ -30,7 +30,6 @@ declare module '../contract' {
     'user/getUserPickupsitelist': Call<PageRequest & { keyword?: string }, PagedResult<PickupSite & { order_count?: number }>>
     /** the user's application under review, and the site that he runs */
     'user/getApplyPickupsite': Call<object, { applypickupsite?: object | null; mypickupsite?: OwnSite | null }>
-    'user/saveApply': Call<SiteRecord, { id: number }>
     'user/setPickupsiteInfo': Call<SiteRecord, { id: number }>
   }
 }

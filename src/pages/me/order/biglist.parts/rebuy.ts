@@ -62,9 +62,15 @@ export function step(product: RebuyProduct, by: 1 | -1): void {
   else product.quantity = quantity + by
 }
 
-export function type(product: RebuyProduct, text: string): void {
+/** What is being typed counts at once; an emptied field counts as nothing until it is left. */
+export function typing(product: RebuyProduct, text: string): void {
   const typed = $parseInt(text)
   const { most, message } = mostOf(product)
   if (typed > most) void $toast(message)
-  product.quantity = typed <= 0 ? leastOf(product) : Math.min(typed, most)
+  product.quantity = Math.max(0, Math.min(typed, most))
+}
+
+export function type(product: RebuyProduct, text: string): void {
+  typing(product, text)
+  product.quantity ||= leastOf(product)
 }

@@ -33,7 +33,7 @@ const LINE_FIELDS: Record<string, string> = {
 }
 
 /** Reports a paid order and its products. */
-export function reportOrder({ data, chosen, address }: Confirmation): void {
+export function reportOrder({ channel, data, chosen, address }: Confirmation): void {
   const order = {
     ...data,
     collage: chosen.isConsolidated,
@@ -41,6 +41,7 @@ export function reportOrder({ data, chosen, address }: Confirmation): void {
     ltype: chosen.rule?.typename,
     ...{ receiver: address?.receiver, telphone: address?.telphone, areanames: address?.areanames },
     returntype: chosen.returntype,
+    ...(channel.isStation && { newsellerrate: true }),
   }
   $monitorobjs({ event: 'submitOrder', content: '提交订单', name: 'confirmacart' }, order, 'order')
 

@@ -1,5 +1,4 @@
 import { computed, reactive, ref } from 'vue'
-import { sumsOf } from '@/features/confirm/sums'
 import { usePage } from '@/runtime/pages'
 import { $setStorage } from '@/services/device/storage'
 import { $msg, $toast } from '@/services/dialogs/dialogs'
@@ -11,9 +10,11 @@ import type { ConfirmRequest } from '@/types/confirm/confirm.api'
 import type { LogisticsRule, PickupSite, SpecialNeedsChoice } from '@/types/confirm/delivery'
 import type { UserCoupon } from '@/types/coupons/coupon'
 import { addedByStaff, chooseRule } from './answer'
+import type { Channel } from './channels'
+import { chooseAddress, chooseLogistics, chooseNeeds } from './choose'
+import { recallDropShip } from './drop-ship'
 import { reportSettlement } from './report'
-
-const RULE_VERSION = 'V5'
+import { sumsOf } from './sums'
 
 /** What the buyer has chosen for the order, on top of what the server has worked out. */
 const noChoices = () => ({
@@ -30,22 +31,26 @@ const noChoices = () => ({
   productremark: '',
   logistpackremark: '',
   returntype: '',
+  /** consent to the after-sales rules */
+  isChecked: true,
 })
 
 /**
  * The order that is being confirmed. Whatever changes its price has it worked out anew by the server; until the
  * answer is there nothing can be ordered, and after a failure everything is as it was priced last.
  */
-export function useConfirmation() {
+export function useConfirmation(channel: Channel) {
   const page = usePage()
-  const { whid, cids, pids, otherinfo, scpids } = page.options
-  const ids = { cartids: cids, prids: pids, scpids }
+  const { whid } = page.options
+  const ids = channel.idsIn(page.options)
+  const first = channel.first(page.options)
+  recallDropShip()
 
   const data = ref<ConfirmData | null>(null)
   const chosen = reactive(noChoices())
-  let request: ConfirmRequest = { whid, ...ids, otherinfokey: otherinfo, ruleversion: RULE_VERSION }
+  let request: ConfirmRequest = { whid, ...ids, ...first }
   const answers = $Loader({
-    apiname: 'mall/getConfirmCart',
+    apiname: channel.load,
     param: () => request,
     onLoaded: (reply) => void take(reply?.code ? null : reply?.data),
   })
@@ -53,20 +58,14 @@ export function useConfirmation() {
 
   function price(more: Pick<ConfirmRequest, 'addressid' | 'pickupsiteid'>): void {
     // until the first answer is there, what staff have filled in is still to come
-    request = {
-      whid: data.value?.warehouse?.id ?? whid,
-      ...ids,
-      otherinfokey: data.value ? undefined : otherinfo,
-      ruleversion: RULE_VERSION,
-      ...more,
-    }
+    request = { whid: data.value?.warehouse?.id ?? whid, ...ids, ...(!data.value && first), ...channel.again, ...more }
     void answers.load()
   }
 
   async function take(answer: ConfirmData | null | undefined): Promise<void> {
     if (!answer) return followData()
     const asked = request
-    if (answer.tips) {
+    if (answer.tips && !channel.isStation) {
       isTelling.value = true
       await tell(answer.tips)
       isTelling.value = false
@@ -75,13 +74,16 @@ export function useConfirmation() {
     data.value = answer
     const { rulefee, warehouse } = answer
     chosen.rule = chooseRule(answer)
-    if (Number(rulefee) > 0) chosen.rulefee = Number(rulefee)
+    chosen.rulefee = Math.max(0, Number(rulefee) || 0)
     chosen.coupon = null
+    // what a lower cap has cut off does not come back with a higher one
+    chosen.rebate = sumsOf(answer, chosen).rebate
     Object.assign(chosen, addedByStaff(answer))
-    page.title = `订单确认【${warehouse?.name ?? ''}】`
-    reportSettlement()
     const wasConsolidated = chosen.isConsolidated
     followData()
+    if (channel.isStation) return
+    page.title = `订单确认【${warehouse?.name ?? ''}】`
+    reportSettlement()
     if (wasConsolidated !== chosen.isConsolidated) priceAt()
   }
 
@@ -113,9 +115,30 @@ export function useConfirmation() {
     if (coupon) chosen.rebate = 0
   }
 
+  const showpickproduct = ref(false)
+
+  async function selectAddress(): Promise<void> {
+    const address = await chooseAddress(data.value?.address)
+    if (!address) return
+    price({ addressid: address.id })
+    showpickproduct.value = false
+  }
+
+  async function selectRule(): Promise<void> {
+    const { rulecachekey, forceid, address } = data.value ?? {}
+    const rule = await chooseLogistics({ rulecachekey, forceid: channel.isStation ? undefined : forceid }, chosen.rule, address?.id)
+    if (!rule) return
+    // the picker does not know of a fee that this order has for its rule
+    const isSame = String(rule.id) === String(chosen.rule?.id)
+    chosen.rule = isSame ? { ...chosen.rule!, default: rule.default } : rule
+  }
+
   void answers.load()
 
   return reactive({
+    channel,
+    /** the goods are shown line by line */
+    showpickproduct,
     data,
     chosen,
     ids,
@@ -125,11 +148,12 @@ export function useConfirmation() {
     address: computed(() => data.value?.address ?? null),
     sums: computed(() => sumsOf(data.value ?? {}, chosen)),
     retry: () => void answers.load(),
-    changeAddress: (addressid: number) => price({ addressid }),
+    selectAddress,
+    selectRule,
+    selectNeeds: async () => void Object.assign(chosen, await chooseNeeds(chosen.needs)),
     consolidate,
     choosePickupSite,
     chooseCoupon,
-    chooseRule: (rule: LogisticsRule) => void (chosen.rule = rule),
     chooseRebate: (money: number) => void (chosen.rebate = money),
   })
 }

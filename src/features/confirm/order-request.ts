@@ -1,4 +1,3 @@
-import { addedRemark, composeRemark } from '@/features/confirm/remark'
 import { addMoney, formatMoney } from '@/services/format/money'
 import type { ConfirmData } from '@/types/confirm/confirm'
 import type { LogisticsRule } from '@/types/confirm/delivery'
@@ -6,28 +5,22 @@ import type { ApiRequest } from '@/types/contract'
 import type { PayForm } from '@/types/pay/pay'
 import type { ReceivingAddress } from '@/types/places/address'
 import type { Confirmation } from './confirmation'
+import { addressFields, ORDER_TITLE } from './paying'
+import { addedRemark, composeRemark } from './remark'
 
 /** A confirmed order that has all it needs. */
-export interface ReadyOrder extends Pick<Confirmation, 'chosen' | 'sums' | 'ids'> {
+export interface ReadyOrder extends Pick<Confirmation, 'channel' | 'chosen' | 'sums' | 'ids'> {
   data: ConfirmData
   address: ReceivingAddress
   rule: LogisticsRule
 }
 
-const TITLE = '支付订单费用'
-
 /** The pay request of an order; the server places the order from it once it is paid. */
-export function orderPayment({ data, chosen, sums, ids, address, rule }: ReadyOrder, dropShipBlock = ''): PayForm {
+export function orderPayment({ channel, data, chosen, sums, ids, address, rule }: ReadyOrder, dropShipBlock = ''): PayForm {
   const { coupon, remark, logistpackremark, productremark, returntype } = chosen
   const money = formatMoney(sums.ordered)
   const orderdata = {
-    ...{
-      address: address.address,
-      addressid: address.id,
-      areanames: address.areanames,
-      receiver: address.receiver,
-      telphone: address.telphone,
-    },
+    ...addressFields(address),
     ...{ cartids: data.cartids, prids: data.prids },
     money,
     addremark: addedRemark(remark, data.bigorder?.remark ?? ''),
@@ -38,7 +31,7 @@ export function orderPayment({ data, chosen, sums, ids, address, rule }: ReadyOr
     whid: data.warehouse?.id,
     returntype,
     signature: data.signature,
-    rebatemoney: sums.rebate,
+    ...(channel.isStation ? { newsellerrate: true } : { rebatemoney: sums.rebate }),
     pickupsite_id: (chosen.isConsolidated && chosen.site?.id) || 0,
     ruleversion: 'V5',
     newprice: true,
@@ -47,8 +40,8 @@ export function orderPayment({ data, chosen, sums, ids, address, rule }: ReadyOr
     ...data.orderdata,
   }
   return {
-    title: TITLE,
-    payfor: 'cartitems',
+    title: ORDER_TITLE,
+    payfor: channel.payfor,
     money: formatMoney(sums.payable),
     data: {
       ...{ depositdata: { depositday: '' }, paytype: 'immediate', money, orderdata },
@@ -74,9 +67,14 @@ export const proxyOrderRequest = ({ data, chosen, address, rule }: ReadyOrder): 
   pickupsiteid: chosen.site?.id ?? '',
 })
 
+export function stationProxyRequest(ready: ReadyOrder): ApiRequest<'mall/doMakeOrderPfm'> {
+  const { cartids, rulefee, ...request } = proxyOrderRequest(ready)
+  return { ...request, cids: cartids, zrid: 'collects', rulefee: rulefee || undefined }
+}
+
 /** The customer pays the full price: coupons and rebate money are the own ones of whoever pays. */
 export const proxyPayment = ({ data, rule }: ReadyOrder, dkxdkey: string): PayForm => ({
-  ...{ title: TITLE, payfor: 'dkxd', typekey: 'expay' },
+  ...{ title: ORDER_TITLE, payfor: 'dkxd', typekey: 'expay' },
   money: formatMoney(addMoney(data.sumprice, data.buyercomm, rule.transfee)),
   data: { dkxdkey },
 })

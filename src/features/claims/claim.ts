@@ -1,0 +1,66 @@
+import { computed } from 'vue'
+import { usePage } from '@/runtime/pages'
+import { $callapi } from '@/services/api/api'
+import { $doing, $done, $query } from '@/services/dialogs/dialogs'
+import { asList } from '@/services/format/list'
+import { $Loader } from '@/services/loaders'
+import { $monitor } from '@/services/monitor'
+import { $back } from '@/services/navigation/navigation'
+import type { AftersalesForm } from '@/types/claims/claim.api'
+
+export const reportClaim = (content: string, forms: unknown): void =>
+  void $monitor({ event: 'AftersalesEvent', content, forms: JSON.stringify(forms) })
+
+interface Settings {
+  /** what the load asks with when the link names no type */
+  defaultType?: number
+  /** saving and withdrawing stand behind the busy overlay */
+  busy?: boolean
+  onLoaded?: (form: AftersalesForm) => void
+}
+
+/** The claim that a page's link names, with its problem types, and what a form can do with it. */
+export function useClaim({ defaultType, busy, onLoaded }: Settings) {
+  const page = usePage()
+  const { id: oid, itemid, aftersalestype } = page.options
+
+  const dictionary = $Loader({ apiname: 'pre/getDataDicSet', param: { types: 'aftersalereason' }, showLoadding: false })
+  const reasons = computed(() =>
+    asList(dictionary.data?.aftersalereason).flatMap(({ id, key, value }) => (key === 'bg' ? [] : [{ key: String(id), name: value }])),
+  )
+  const claim = $Loader({
+    apiname: 'user/getOrderAftersales',
+    param: { oid, itemid, aftersalestype: aftersalestype ?? defaultType },
+    showLoadding: false,
+    loaded(reply) {
+      if (reply?.data?.item) page.title = `申请${reply.data.item.name}售后`
+      if (reply?.data) onLoaded?.(reply.data)
+    },
+  })
+  const error = computed(() => dictionary.error ?? claim.error)
+  const load = () => [dictionary, claim].forEach((loader) => loader.data || loader.load())
+  load()
+
+  const line = () => ({ subid: claim.data!.id, itemid: claim.data!.item?.id ?? Number(itemid) })
+
+  async function succeeds(call: Promise<{ code?: number; data?: unknown } | null>): Promise<boolean> {
+    if (busy) $doing()
+    const reply = await call
+    $done()
+    return !!reply?.data && !reply.code
+  }
+
+  async function save(datajson: object): Promise<void> {
+    const request = { datajson, tag: 'aftersales' as const, ...line(), aftersalestype: aftersalestype || 1 }
+    if (!(await succeeds($callapi('user/saveApply', request)))) return
+    reportClaim('提交售后成功', request)
+    if (await $query('您的售后信息已提交，我们将在48小时（过节备货期间72小时）内为您处理完毕，给您带来不便敬请谅解。', '温馨提示')) $back()
+  }
+
+  async function withdraw(): Promise<void> {
+    void $monitor({ content: '撤销申请' })
+    if (await succeeds($callapi('user/cancelAftersales', line()))) $back()
+  }
+
+  return { claim, reasons, error, load, save, withdraw }
+}

@@ -1,0 +1,68 @@
+import { computed, reactive, ref } from 'vue'
+import { chooseAddress } from '@/features/confirm/choose'
+import { checkAndPay, CHECKING, NO_ADDRESS, NO_RULE, ORDER_LIST, useSubmitting } from '@/features/confirm/paying'
+import { usePage } from '@/runtime/pages'
+import { $callapi } from '@/services/api/api'
+import { $msg, $toast } from '@/services/dialogs/dialogs'
+import { asList } from '@/services/format/list'
+import { $Loader } from '@/services/loaders'
+import { $redirectTo } from '@/services/navigation/navigation'
+import { useUserStore } from '@/store/user'
+import { hourPayment, totalOf, type HourOrder } from './hour-order'
+
+/** An hour-delivery order while it is confirmed. Each new price leaves the way of delivery to be chosen again. */
+export function useHourConfirmation() {
+  const { cids: cartids, whid, scpids, itemtype } = usePage().options
+  const store = useUserStore()
+  const order = reactive<HourOrder>({ mall: {}, shop: [], rule: null })
+  const remark = ref('')
+  let addressid: number | undefined
+
+  const answers = $Loader({
+    apiname: 'mall/getHourConfirmCart',
+    param: () => ({ cartids, whid, scpids, itemtype, addressid }),
+    onLoaded: () => (order.rule = null),
+    loaded(reply) {
+      const { mall, shop } = reply?.data ?? {}
+      if (mall) order.mall = mall
+      if (shop) order.shop = asList(shop.items)
+    },
+  })
+  void answers.load()
+
+  const address = computed(() => [answers.data?.mall?.address, answers.data?.shop?.address].find((each) => each?.id))
+
+  async function selectAddress(): Promise<void> {
+    const next = await chooseAddress(address.value)
+    if (!next) return
+    addressid = next.id
+    await answers.load()
+  }
+
+  async function submit(): Promise<void> {
+    const { mall, shop, rule } = order
+    if (!address.value) return void $toast(NO_ADDRESS)
+    if (!mall.hoursable) return void $toast('当前地址超出卖家配送范围')
+    if (mall.cartids && !rule) return void $msg(NO_RULE)
+    if (shop.some(({ logistics }) => !logistics && logistics !== 0)) return void $toast('请选择资材物流方式')
+    if (!mall.cartids && !shop.length) return
+
+    const payment = hourPayment(order, {
+      address: address.value,
+      remark: remark.value,
+      scpids,
+      userlockshopids: store.user.userlockshopids,
+    })
+    const request = { addressid: address.value.id, whid: mall.warehouse?.id, cartids: String(mall.cartids) }
+    const isPaid = await checkAndPay(async () => {
+      const checked = mall.cartids ? await $callapi('mall/checkConfirmCart', request) : {}
+      return checked && !checked.code ? payment : undefined
+    }, CHECKING)
+    if (!isPaid) return
+    await $toast('购买成功')
+    $redirectTo(ORDER_LIST)
+  }
+
+  const { isSubmitting, once } = useSubmitting(() => answers.loading)
+  return { order, answers, address, remark, total: computed(() => totalOf(order)), selectAddress, isSubmitting, submit: once(submit) }
+}

@@ -1,0 +1,119 @@
+import { expect, test, type Device } from '../support/device'
+import { button, CONFIRM, openAs, toPay } from './steps'
+
+const API = 'mall/getConfirmCart'
+const lastOf = async (device: Device, api: string) => (await device.calls(api)).at(-1)?.request
+
+async function changeAddress(device: Device, from: string, to: string): Promise<void> {
+  await device.top.getByText(from).first().tap()
+  await device.top.getByRole('radio', { name: to }).tap()
+  await expect(device.top.getByText('总金额')).toBeVisible()
+}
+
+test('a fee and a cap hold for the answer that named them', async ({ device }) => {
+  const { top, page } = device
+  await device.steer('signIn', 'staff')
+  await device.api('mall/setDefaultRule', { addressid: 6001, ruleid: 101 })
+  const data = await device.api(API, { whid: 1, cartids: '1,2' })
+  const answer = (more: object) => device.steer('bend', { api: API, times: 1, reply: { code: 0, data: { ...data, ...more } } })
+  await answer({ rulefee: 99, rebatemoney: 50, rebaterate: 1 })
+  await device.open(CONFIRM)
+  await top.getByText('最大可抵扣').tap()
+  await button(device, '确定').tap()
+  await expect(top.getByText('-￥50.00')).toBeVisible()
+
+  const payable = await toPay(device)
+  await top.getByRole('button', { name: /冷链专车次日达/ }).tap()
+  await top.getByRole('radio', { name: '冷链专车次日达' }).tap()
+  await button(device, '确认').tap()
+  expect(await toPay(device)).toBe(payable)
+
+  await answer({ rebatemoney: 20, rebaterate: 1 })
+  await changeAddress(device, '林春天', '婚礼现场')
+  await expect(top.getByText('-￥20.00')).toBeVisible()
+  await answer({ rebatemoney: 50, rebaterate: 1 })
+  await changeAddress(device, '林春天', '周小满')
+  await expect(top.getByText('共50元')).toBeVisible()
+  await expect(top.getByText('-￥20.00')).toBeVisible()
+
+  // a return type is marked, and taken back
+  for (const shown of ['已选择1项', '未选择']) {
+    await top.getByText('特殊需求').tap()
+    await button(device, '不合格退货').tap()
+    await button(device, '确认选择').tap()
+    await expect(top.getByText(shown)).toBeVisible()
+  }
+  await button(device, '代客下单').tap()
+  await page.getByText('确定', { exact: true }).click()
+  await expect.poll(() => lastOf(device, 'mall/doMakeOrder')).toMatchObject({ rulefee: 0, returntype: '' })
+})
+
+test('an address that was edited in the book is priced anew; going back during its save closes one page', async ({ device }) => {
+  const { top, page } = device
+  await openAs(device, 'vip')
+  await top.getByText('林春天').tap()
+  await top.getByLabel('编辑林春天的地址').tap()
+  await top.getByLabel('收货人').fill('林夏天')
+  await device.steer('bend', { api: 'user/saveAddress', delay: 1200 })
+  const saved = page.waitForResponse(/saveAddress/)
+  await button(device, '提交').tap()
+  await page.goBack()
+  await saved
+  await expect(device.title).toHaveText('选择收货地址')
+  await page.waitForTimeout(300)
+  await expect(device.title).toHaveText('选择收货地址')
+  await page.goBack()
+  await expect(top.getByText('林夏天')).toBeVisible()
+  expect(await lastOf(device, API)).toMatchObject({ addressid: 2001 })
+})
+
+test('the logistics picker closes once: on a double tap, and when it is left while it saves', async ({ device }) => {
+  const { top, page } = device
+  await openAs(device, 'vip')
+  await top.getByText('请选择', { exact: true }).tap()
+  await top.getByRole('radio', { name: '冷链专车次日达' }).tap()
+  // the spot at which "立即下单" stands on the page below
+  const { x, y, width } = (await button(device, '确认').boundingBox())!
+  await page.mouse.dblclick(x + width - 40, y + 20, { delay: 60 })
+  await expect(device.title).toContainText('订单确认')
+
+  await top.getByRole('button', { name: /冷链专车次日达/ }).tap()
+  await top.getByRole('switch').tap()
+  await device.steer('bend', { api: 'mall/setDefaultRule', delay: 1200 })
+  const saved = page.waitForResponse(/setDefaultRule/)
+  await button(device, '确认').tap()
+  await page.goBack()
+  await saved
+  await page.waitForTimeout(300)
+  await expect(device.title).toContainText('订单确认')
+  expect(await device.calls('mall/checkConfirmCart')).toEqual([])
+})
+
+test('a usual drop-ship rule asks how the goods are handed over, and keeps the remembered person', async ({ device }) => {
+  const { page } = device
+  await page.addInitScript(() => {
+    localStorage.sendthirdpeople ??= '"王五"'
+    localStorage.sendthirdphone ??= '"13800001111"'
+  })
+  await device.steer('signIn', 'vip')
+  await device.api('mall/setDefaultRule', { addressid: 2001, ruleid: 105 })
+  await openAs(device, 'vip')
+  await button(device, '立即下单').tap()
+  await expect(page.getByText('请在物流方式中选择代发的送达方式')).toBeVisible()
+  expect(await page.evaluate(() => localStorage.sendthirdpeople)).toBe('"王五"')
+  expect(await device.calls('mall/checkConfirmCart')).toEqual([])
+})
+
+test('a site that is tapped before the preselection stays chosen', async ({ device }) => {
+  const { top, page } = device
+  await device.steer('signIn', 'buyer')
+  await page.clock.install()
+  await device.steer('bend', { api: 'user/getAddressPickupsitelist', delay: 1000 })
+  await device.open('/pages/utils/choose-picksite?addressid=1001&picksiteid=1')
+  await top.getByRole('group', { name: '地图' }).waitFor()
+  await page.clock.pauseAt(Date.now() + 2000)
+  const site = top.getByRole('button', { name: /翠湖自提点.*李志明/s })
+  await site.dispatchEvent('click')
+  await page.clock.runFor(1000)
+  await expect(site).toHaveAttribute('aria-pressed', 'true')
+})

@@ -1,0 +1,37 @@
+import { expect, test } from '../support/device'
+import { pastOrder } from './sample-orders'
+
+test('bought goods go into the own shop with what was corrected last', async ({ device }) => {
+  const { top, page } = device
+  await device.steer('signIn', 'hourshop')
+  const { boid, itemid } = await pastOrder(device, 'claimed')
+  await device.open(`/pages/me/order/ruku?bids=${boid}`)
+  const line = top.getByRole('article').first()
+  await line.getByRole('checkbox').tap()
+  await top.getByRole('button', { name: '入库并上架' }).tap()
+  await expect(page.getByText('入库价和入库数量未填')).toBeVisible()
+  await line.getByLabel('入库价').fill('20')
+  await top.getByRole('button', { name: '入库并上架' }).tap()
+  await expect(device.title).toHaveText('商品入库确认页')
+  await line.getByLabel('入库价').fill('21.5')
+  await top.getByRole('button', { name: '确认入库并上架' }).tap()
+  await page.getByRole('button', { name: '确定', exact: true }).click()
+  await expect(line.getByRole('button', { name: '入库完成' })).toBeVisible()
+  await expect(top.getByText('已选：0')).toBeVisible()
+  expect((await device.calls('user/doBatchStockOrder'))[0]!.request.items).toMatchObject([{ itemid, price: '21.5' }])
+})
+
+test('a comment is made of phrases in their own order, and stands on the order that its number leads to', async ({ device }) => {
+  const { top, page } = device
+  await device.steer('signIn', 'buyer')
+  const { id, itemid, big } = await pastOrder(device, 'finished')
+  await device.open(`/pages/me/order/comment?id=${id}&itemid=${itemid}`)
+  for (const name of ['发货快', '花头饱满']) await top.getByRole('checkbox', { name }).tap()
+  await top.getByRole('radio', { name: '4星' }).tap()
+  await top.getByRole('button', { name: '评价', exact: true }).tap()
+  await expect(page.getByText('评价成功')).toBeVisible()
+  expect((await device.calls('user/addOrderComment'))[0]!.request).toMatchObject({ itemsids: [itemid], product_star: 4, service_star: 5 })
+  await expect(page).not.toHaveURL(/comment/)
+  await device.open(`/pages/me/order/aggregation?num=${big.orders[0].ordernum}`)
+  await expect(top.getByText('花头饱满,发货快')).toBeVisible()
+})

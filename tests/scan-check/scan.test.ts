@@ -1,0 +1,44 @@
+import { pastOrder } from '../orders/sample-orders'
+import { expect, test, type Device } from '../support/device'
+import { fakeCamera, scanByHand } from '../support/hardware'
+
+async function openCheck(device: Device): Promise<string[]> {
+  await device.steer('signIn', 'buyer')
+  const { boid } = await pastOrder(device, 'sent')
+  await device.open(`/pages/me/order/scan?boid=${boid}`)
+  await device.page.getByText('我知道啦~').tap()
+  await expect(device.top.getByText(/扎数:[1-9]/)).toBeVisible()
+  return (await device.api('user/getOrderScan', { boid })).items[0].items[0].barcodes
+}
+const counted = ({ top }: Device, count: number) => expect(top.getByText('已扫:')).toHaveText(`已扫:${count}`)
+
+test('every label counts once, however it is read; one that the server has not heard of counts again', async ({ device }) => {
+  const { top, page } = device
+  const camera = await fakeCamera(page)
+  const [first, second, third] = await openCheck(device)
+  await scanByHand(page, first!)
+  await scanByHand(page, first!)
+  await expect(page.getByText('改条码重复扫')).toBeVisible()
+  await counted(device, 1)
+
+  await device.steer('bend', { api: 'user/updateOrderScan', status: 502, delay: 600, times: 1 })
+  await scanByHand(page, second!)
+  await expect(page.getByText('请求失败502')).toBeVisible()
+  await counted(device, 1)
+  await top.getByRole('button', { name: '输入' }).tap()
+  await page.getByPlaceholder('请手动输入条码内容并确定').fill(`OI${second!.replace('-', '——')}`)
+  await page.getByRole('button', { name: '确定' }).tap()
+  await counted(device, 2)
+
+  await camera.show(third!)
+  await top.getByRole('button', { name: '扫码', exact: true }).click({ delay: 700 })
+  await counted(device, 3)
+  await camera.show('')
+  await top.getByRole('button', { name: '停止连扫' }).tap()
+  await scanByHand(page, 'OI1-1')
+  await expect(page.getByText('当天没有该条码，请核对！')).toBeVisible()
+
+  await page.reload()
+  await counted(device, 3)
+  await expect(page.getByText('我知道啦~')).toBeHidden()
+})
