@@ -59,7 +59,7 @@ handle({
     const { id, user } = signedIn(context)
     return {
       puser: { id, icon: user.icon, showname: user.name },
-      promotebg: `${context.origin}/pictures/carnation-pink.webp?w=750&h=380&text=${encodeURIComponent('邀请花店好友|好友下单 你得返利')}`,
+      promotebg: `${context.origin}/pictures/carnation-pink.webp?w=750&h=330&text=${encodeURIComponent('邀请花店好友|好友下单 你得返利')}`,
       promoteusercount: own(context).friends.length,
       reward: addMoney(earned(ownLog(context, 'trade')), earned(ownLog(context, 'newtrademoney'))),
       news: { title: `${user.name}邀您来产地直采鲜花`, intro: '新店注册即送首单立减券' },

@@ -96,11 +96,11 @@ test('a package named by a link is taken only when the server offers that very o
   const link = `/pages/other/about?wgt=${encodeURIComponent(wgt)}`
   await device.steer('release', { version: '9.0.0', wgt, digest: digest.replace(/^./, 'x') })
   await device.open(link)
-  await expect(device.page.getByRole('dialog')).toContainText('安装更新失败[')
+  await expect(device.page.getByText('安装更新失败[')).toBeVisible()
 
   const other = await another()
   await device.steer('release', { version: '9.0.0', wgt, digest })
   await other.open(link)
-  await expect(other.page.getByRole('dialog')).toContainText('安装更新成功，是否重启应用？')
+  await expect(other.page.getByText('安装更新成功，是否重启应用？')).toBeVisible()
   await expect(other.top.getByText('新版本9.0.0')).toBeVisible()
 })

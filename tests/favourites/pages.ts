@@ -1,6 +1,6 @@
 import type { Sample, SampleServer } from '../support/samples'
 
-export const someProducts = async ({ api }: SampleServer): Promise<number[]> =>
+const someProducts = async ({ api }: SampleServer): Promise<number[]> =>
   (await api<{ items: { id: number }[] }>('mall/getIndexAdProducts', { size: 9 })).items.map(({ id }) => id)
 
 async function keep(server: SampleServer, model: string, ids: number[]): Promise<void> {

@@ -1,12 +1,10 @@
 import { button, lastRequest, toast } from '../account/steps'
-import { someProducts } from '../favourites/pages'
 import { expect, test, type Device } from '../support/device'
 
 /** What the user pays on top of the member prices of the purchase list. */
 async function surcharge(device: Device): Promise<number> {
-  const [pid] = await someProducts({ api: device.api.bind(device), steer: device.steer.bind(device) })
-  const { id } = await device.api('user/addShopCart', { pid, quantity: 5, itemtype: 'normal' })
-  return (await device.api('mall/getConfirmCart', { cartids: String(id) })).buyercomm
+  const { item } = await device.api('user/addShopCart', { product_id: 1011, quantity: 5, itemtype: 'normal' })
+  return (await device.api('mall/getConfirmCart', { cartids: String(item.id) })).buyercomm
 }
 
 test('VIP bought by invitation keeps the choices, lowers the prices and rewards the inviter', async ({ device, another }) => {
@@ -63,7 +61,7 @@ test('only an amount above 0 goes into the wallet; filters and months ask anew',
     .getByRole('dialog')
     .getByText(String(new Date().getFullYear() - 1))
     .tap()
-  await button(device, '确认').tap()
+  await button(device, '确定').tap()
   await expect(device.top.getByText('共0条')).toBeVisible()
 
   await device.top.getByRole('tab', { name: '邀请记录', exact: true }).tap()

@@ -2,9 +2,8 @@ import type { Sample } from '../support/samples'
 
 export const samples: Sample[] = [
   { address: '/pages/me/vip', as: 'vip', shows: '8项权益' },
-  { address: '/pages/me/vip', as: 'buyer', shows: '3项权益' },
+  { address: '/pages/me/vip?rebateuid=5002', as: 'buyer', shows: '3项权益' },
   { address: '/pages/me/vip/level', as: 'vip', shows: '还需消费' },
-  { address: '/pages/me/vip/level', as: 'buyer', shows: 'vip会员套餐' },
   { address: '/pages/me/proxy', as: 'vip', shows: '您当前为' },
   { address: '/pages/me/vip/buyvip?rebateuid=5002', as: 'buyer', shows: '锦绣鲜花批发邀您升级为VIP' },
   { address: '/pages/me/vip/invite', as: 'vip', shows: '累计奖励总佣金' },

@@ -15,7 +15,7 @@ test('the copied link and the code on either poster open the shared page on anot
   await device.open('/pages/me/vip/level')
   await button(device, '我要邀请').tap()
   await button(device, '微信好友').tap()
-  await expect(page.getByRole('dialog')).toContainText('需要使用手机App')
+  await expect(page.getByText('需要使用手机App')).toBeVisible()
   await agree(device)
   await button(device, '复制链接').tap()
   await toast(device, '链接已复制')

@@ -59,7 +59,7 @@ declare module '../contract' {
     'user/getProducts': Call<{ q__id__in: string }, { items: LinkedProduct[] }>
     'social/getInfoTags': Call<object, InfoTag[]>
     'social/getInfoList': Call<PostListRequest & PageRequest, PagedResult<Post>>
-    'social/getInfoDetail': Call<OfPost, Post>
+    'social/getInfoDetail': Call<OfPost & { download?: true }, Post>
     'social/getFollowingCount': Call<object, { count: number }>
     'social/clearFollowingCount': Call<object, object>
     'social/voteup': Call<OfPost, Liked>

@@ -1,6 +1,6 @@
 import { shareText } from '@/runtime/share'
 import { findWeChat, type WeChatShare } from '@/runtime/wechat'
-import { callAny } from '@/services/api/api'
+import { $callapi } from '@/services/api/api'
 import { $copyToClipboard } from '@/services/device/clipboard'
 import { $msg, $toast } from '@/services/dialogs/dialogs'
 import { $goto } from '@/services/links/goto'
@@ -30,7 +30,7 @@ interface Sheet {
 export function targetsOf({ shared, excludes, typed, createPoster }: Sheet): Target[] {
   const isPost = shared.model === 'SocialInfo'
   const mayPost = !!useUserStore().user.id && (isPost || shared.model === 'Product')
-  const post = isPost ? callAny('social/getInfoDetail', { info_id: shared.objid, download: true }) : undefined
+  const post = isPost ? $callapi('social/getInfoDetail', { info_id: Number(shared.objid), download: true }) : undefined
 
   async function shareToWX(scene: WeChatShare['scene']): Promise<void> {
     const wechat = await findWeChat().catch(() => undefined)
