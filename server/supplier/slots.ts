@@ -43,7 +43,7 @@ export const slotOrders = marketSlice((device) => {
   const orders: SlotOrder[] = []
   for (const [at, supplier] of suppliers.entries()) {
     const goods = goodsOf(device, supplier)
-    const past: [slot: number, days: number, share?: number][] = [[4, -5], [1, -3, 0.4], [at % 3, -1, 1.2], [2, 0, 0.6], [at % 2, 1]] // prettier-ignore
+    const past: [slot: number, days: number, share?: number][] = [[4, -5], [1, -3, 0.4], [at % 3, -1, 1.2], [2, 0, 0.6], [(at + 1) % 2, 1]] // prettier-ignore
     for (const [place, [index, days, share]] of past.entries()) {
       const slot = slots[index]!
       const aims = slot.aims + at * 5

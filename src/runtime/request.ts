@@ -16,7 +16,8 @@ export async function postJson(url: string, body: unknown, headers: Record<strin
       method: 'POST',
       headers: { 'Content-Type': 'application/json', ...headers },
       body: JSON.stringify(body),
-      credentials: 'omit',
+      // the server knows who asks for an export by a cookie of its own: such an address carries no token
+      credentials: 'same-origin',
       signal: timeout.signal,
     })
     return { statusCode: response.status, data: readJson(await response.text()) }

@@ -105,7 +105,7 @@ test('a video is uploaded once, and saved with the tags', async ({ device }) => 
     await expect(page.getByText(outcome)).toBeVisible()
   }
   expect(await device.calls('main/getUploadToken')).toHaveLength(1)
-  const saved = { pid: 1021, productbrands: '[实拍]', video: expect.stringMatching(/^http.*#video\?time=\d{14}$/) }
+  const saved = { pid: 1021, productbrands: '[促销商品],[实拍]', video: expect.stringMatching(/^http.*#video\?time=\d{14}$/) }
   expect(await lastRequest(device, 'sup/saveProductVideo')).toMatchObject(saved)
 })
 

@@ -1,19 +1,22 @@
 import { DEMAND_STATUS, type DemandOrder } from '@/types/sourcing/demand'
 
-type Tag = [text: string, tone: 'plain' | 'danger' | 'warn' | 'brand']
+/** a step that is still to come has no fill */
+type Tag = [text: string, fill?: string]
 
-const STATUS_TONES: Record<number, Tag[1]> = { [DEMAND_STATUS.confirmed]: 'danger', [DEMAND_STATUS.finished]: 'brand' }
+const [RED, ORANGE, GREEN] = ['!bg-danger', '!bg-orange-500', '!bg-brand']
+
+const STATUS_FILLS: Record<number, string> = { [DEMAND_STATUS.confirmed]: RED, [DEMAND_STATUS.finished]: GREEN }
 
 /** How far an order has come. */
 export function progressOf(order: DemandOrder): Tag[] {
-  const tags: Tag[] = [[order.status_text ?? '', STATUS_TONES[order.status] ?? 'plain']]
+  const tags: Tag[] = [[order.status_text ?? '', STATUS_FILLS[order.status]]]
   if (order.bigorder) {
     tags.push(
-      (order.seatcount ?? 0) <= 0 ? ['已入位', 'warn'] : ['待入位', 'plain'],
-      order.xpackager ? ['已打包', 'warn'] : ['待打包', 'plain'],
-      order.xdeliveryman ? ['已交货', 'brand'] : ['待交货', 'plain'],
+      (order.seatcount ?? 0) <= 0 ? ['已入位', ORANGE] : ['待入位'],
+      order.xpackager ? ['已打包', ORANGE] : ['待打包'],
+      order.xdeliveryman ? ['已交货', GREEN] : ['待交货'],
     )
   }
-  if (!order.bigorder || !order.sumcompletion) tags.push(['待采购', 'plain'])
+  if (!order.bigorder || !order.sumcompletion) tags.push(['待采购'])
   return tags
 }
