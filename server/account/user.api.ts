@@ -5,6 +5,7 @@ import { deviceSlice } from '../core/devices'
 import { Answer, Refusal, signedIn, handle } from '../core/handlers'
 import { regions } from '../places/regions'
 import { listCount } from '../product/products'
+import { suppliesCart } from '../supplies/cart'
 
 /** in which zone the device buys */
 const zones = deviceSlice(() => ({ current: { zrid: 12, name: '云南 昆明', hsups: [15], aid: 530100 } as ZoneInfo }))
@@ -20,6 +21,7 @@ handle({
   'user/getProfile': ({ itemtype }, { device }) => ({
     message: { unread: device.account ? 3 : 0 },
     ...(device.account && { cartinfo: listCount(device, device.account, (itemtype || undefined) as ItemType) }),
+    shopcarcount: device.account ? suppliesCart(device, device.account).rows.length : 0,
   }),
   'user/saveUserInfo': ({ area_id, birthday, name, icon, gender, work, address, latitude, longitude }, context) => {
     const account = signedIn(context)

@@ -1,4 +1,4 @@
-import type { ListedVariety, ShopTopClassify } from '../../src/types/classify/classify.api'
+import type { ListedVariety } from '../../src/types/classify/classify.api'
 import type { Product } from '../../src/types/product/product'
 import { paged, type Context, handle } from '../core/handlers'
 import { warehouses } from '../product/catalogue/sellers'
@@ -44,44 +44,6 @@ function varietiesOf(classify: string, { device }: Context): { variety: Variety;
   return varieties.flatMap((variety) => listed(variety, goods).map((entry) => ({ variety, entry })))
 }
 
-const departments: [name: string, entries: [name: string, picture: string][]][] = [
-  [
-    '包装材料',
-    [
-      ['包装纸', 'rose-pink'],
-      ['丝带', 'lisianthus-champagne'],
-      ['手提袋', 'tulip-pink'],
-      ['花盒', 'carnation-red'],
-    ],
-  ],
-  [
-    '花艺工具',
-    [
-      ['剪刀', 'chrysanthemum-yellow'],
-      ['打刺钳', 'rose-red'],
-      ['花泥', 'eucalyptus-green'],
-    ],
-  ],
-  [
-    '花器',
-    [
-      ['玻璃花瓶', 'gypsophila-white'],
-      ['陶瓷花瓶', 'lily-white'],
-    ],
-  ],
-]
-
-const supplies = (origin: string): ShopTopClassify[] =>
-  departments.map(([name, entries], at) => ({
-    id: at + 1,
-    name,
-    items: entries.map(([title, picture], place) => ({
-      id: (at + 1) * 10 + place,
-      name: title,
-      image: `${origin}/pictures/${picture}.webp`,
-    })),
-  }))
-
 /** The catalogue by category. */
 handle({
   'mall/getClassifyData': ({ needotherclassify }) => ({
@@ -107,5 +69,4 @@ handle({
     const entries = all.filter(({ variety }) => !wanted || variety.colour === wanted.value).map(({ entry }) => entry)
     return { ...paged(entries, request), colors }
   },
-  'shop/getTopShopClassify': (_request, { origin }) => supplies(origin),
 })

@@ -7,6 +7,7 @@ import { prestores } from '../presale/prestores'
 import { warehouses } from '../product/catalogue/sellers'
 import { isFavourite } from '../product/favourites'
 import { listedRows, stationOf, type ListRow } from '../product/products'
+import { suppliesCart } from '../supplies/cart'
 
 function lineOf(device: Device, { id, product_id, itemtype, quantity, price, product }: ListRow): CartLine {
   const regular = product.nprice > price ? product.nprice : 0
@@ -64,7 +65,7 @@ export function cartData(device: Device, account: Account, asked: unknown): Cart
   return {
     warehouses: [
       ...stations.map((wh) => ({ wh, ci: { count: at(wh.id).length } })),
-      { wh: { id: 'qjd', name: '花艺资材' }, ci: { count: 0 } },
+      { wh: { id: 'qjd', name: '花艺资材' }, ci: { count: suppliesCart(device, account).rows.length } },
       { wh: { id: 'frequent', name: '常购商品' }, ci: { count: 0 } },
     ],
     whid,

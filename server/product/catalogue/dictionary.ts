@@ -24,6 +24,7 @@ const words: Record<string, string[]> = {
   regions: ['昆明', '玉溪', '曲靖', '红河'],
   workclassify: ['订单问题', '售后问题', '账户问题', '建议'],
   userwork: ['实体花店', '线上花店', '批发商', '婚庆公司', '花艺培训', '个人'],
+  shopaftersalereason: ['商品破损', '数量短少', '规格不符', '色差严重'],
   shopevaluation: ['质量好', '包装好', '物流快'],
   specialneeds: [
     '花头要大',

@@ -51,6 +51,6 @@ declare module '../contract' {
   interface ApiContract {
     'mall/getClassifyData': Call<{ needotherclassify?: boolean }, { warehouses?: Warehouse[] | null; classifies?: CategoryEntry[] | null }>
     'mall/getMallClassify': Call<ListingRequest, ClassifyListing>
-    'shop/getTopShopClassify': Call<{ needtop?: boolean }, ShopTopClassify[]>
+    'shop/getTopShopClassify': Call<{ needtop?: boolean; parents?: string }, ShopTopClassify[]>
   }
 }

@@ -1,5 +1,5 @@
 import type { Product } from '../product/product'
-import type { ShopProduct, ShopSkuData } from '../supplies/shop-product'
+import type { ShopProduct } from '../supplies/shop-product'
 
 /** A room in which goods are auctioned live. */
 export interface AuctionRoom {
@@ -18,6 +18,5 @@ declare module '../contract' {
     'mall/getRecProducts': Call<PageRequest & { tag?: string }, PagedResult<Product>>
     'mall/getRoomList': Call<PageRequest, PagedResult<AuctionRoom>>
     'mall/getSecShopProducts': Call<PageRequest, PagedResult<ShopProduct>>
-    'shop/getReadyAddCartProduct': Call<{ spid: number }, ShopSkuData>
   }
 }

@@ -16,7 +16,19 @@ export interface ShopProduct {
   status?: number
   bulkable?: boolean
   bulkset?: BulkTier[] | null
-  shopseller?: { id: number; image?: string; showname?: string; shopstate?: string } | null
+  shopseller?: ShopSeller | null
+}
+
+/** A flagship store, as products and orders name it. */
+export interface ShopSeller {
+  id: number
+  name?: string
+  showname?: string
+  fullname?: string
+  image?: string
+  /** a note on its state */
+  shopstate?: string
+  star?: number
 }
 
 /** One variant of a supplies product: its price, stock and pictures, and its value for each attribute's key. */

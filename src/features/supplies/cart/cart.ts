@@ -1,0 +1,131 @@
+import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
+import { pageLink } from '@/runtime/pages'
+import { $toast } from '@/services/dialogs/dialogs'
+import { asList } from '@/services/format/list'
+import { addMoney, subtractMoney } from '@/services/format/money'
+import { $goto } from '@/services/links/goto'
+import { $Loader } from '@/services/loaders'
+import { oneAtATime } from '@/services/timing/one-at-a-time'
+import type { UserCoupon } from '@/types/coupons/coupon'
+import type { StationTab } from '@/types/purchase-list/cart'
+import { send } from '../send'
+import { isOpen, isSelected, marked, moneyOf, selectableOf, selectedOf, type Group, type Line } from './lines'
+import { lineSaving } from './saving'
+
+export type CartEdit = { key: 'add' | 'sub' | 'del'; i: Line } | { key: 'input'; i: Line; text: string } | { key: 'showCoupon' }
+export type CartSelect = { key: 'supplier' } | { key: 'product'; obj: Line }
+
+/** The supplies cart: its lines by store, what is marked, and a coupon for each store. */
+export function useShopCart() {
+  const cartgroups = ref<Group[]>([])
+  const tabs = shallowRef<StationTab[]>([])
+  const shopcartcount = ref(0)
+  const isEdit = ref(false)
+  const supCoupons = reactive(new Map<number, UserCoupon>())
+  const showSupCoupon = shallowRef<Group & { shopmoney: number }>()
+
+  const selected = computed(() => cartgroups.value.flatMap(selectedOf))
+  const selectedAll = computed(() => selected.value.length === cartgroups.value.flatMap(selectableOf).length)
+  const couponMoney = computed(() => addMoney(...[...supCoupons.values()].map(({ promotionvalue }) => promotionvalue)))
+  const total = computed(() => Math.max(0, subtractMoney(moneyOf(selected.value), couponMoney.value)))
+
+  function dropUnreachedCoupons(): void {
+    for (const [id, { minconsume, promotionvalue }] of supCoupons) {
+      const money = moneyOf(cartgroups.value.filter((group) => group.id === id).flatMap(selectedOf))
+      if (money < Math.max(Number(minconsume) || 0, promotionvalue)) supCoupons.delete(id)
+    }
+  }
+
+  const saving = lineSaving(dropUnreachedCoupons)
+  onScopeDispose(() => void saving.flush())
+
+  const loader = $Loader({
+    apiname: 'shop/getShopcart',
+    loaded(reply) {
+      const data = reply?.code ? undefined : reply?.data
+      if (!data?.cartgroups) return
+      if (data.warehourses) tabs.value = asList(data.warehourses).filter(({ wh }) => wh)
+      cartgroups.value = marked(asList(data.cartgroups), isEdit.value)
+      shopcartcount.value = cartgroups.value.filter(isOpen).flatMap(({ items }) => items).length
+      dropUnreachedCoupons()
+    },
+  })
+
+  async function loadData(): Promise<void> {
+    await saving.flush()
+    await loader.load()
+  }
+
+  async function toggleEdit(): Promise<void> {
+    await saving.flush()
+    isEdit.value = !isEdit.value
+    if (isEdit.value) for (const each of cartgroups.value.flatMap((group) => [group, ...group.items])) each.disabled = false
+    else cartgroups.value = marked(cartgroups.value, false)
+  }
+
+  function mark(group: Group, lines: Line[], to: boolean): void {
+    supCoupons.delete(group.id)
+    for (const line of lines) line.selected = to
+  }
+
+  function select(event: CartSelect, group: Group): void {
+    if (event.key === 'product') mark(group, [event.obj], !event.obj.selected)
+    else mark(group, selectableOf(group), !isSelected(group))
+  }
+
+  function selectAll(): void {
+    const to = !selectedAll.value
+    for (const group of cartgroups.value) mark(group, selectableOf(group), to)
+  }
+
+  /** A save that came after a deletion would put the line back. */
+  async function remove(ids: number | number[]): Promise<number> {
+    await saving.flush()
+    return asList((await send('shop/delShopCart', { ids }))?.ids).length
+  }
+
+  const deleteLine = oneAtATime(async ({ id }: Line) => {
+    if ((await remove(id)) !== 1) return
+    for (const group of cartgroups.value) group.items = group.items.filter((line) => line.id !== id)
+    cartgroups.value = cartgroups.value.filter(({ items }) => items.length)
+    dropUnreachedCoupons()
+  })
+
+  const deleteCitem = oneAtATime(async () => {
+    if (!selected.value.length) return void $toast('您还未选择需要删除的商品')
+    if (await remove(selected.value.map(({ id }) => id))) await loadData()
+  })
+
+  async function offerCoupons(group: Group): Promise<void> {
+    if (group.disabled) return
+    if (!selectedOf(group).length) return void $toast('请先选择商品')
+    await saving.flush()
+    showSupCoupon.value = { ...group, shopmoney: moneyOf(selectedOf(group)) }
+  }
+
+  function submitCoupon(storeId: number, coupon: UserCoupon): void {
+    showSupCoupon.value = undefined
+    if (coupon.id) supCoupons.set(storeId, coupon)
+    else supCoupons.delete(storeId)
+  }
+
+  function edit(event: CartEdit, group: Group): void {
+    if (event.key === 'showCoupon') void offerCoupons(group)
+    else if (event.key === 'input') saving.type(event.i, event.text)
+    else if (event.key === 'del') void deleteLine(event.i)
+    else saving.step(event.i, event.key === 'add' ? 1 : -1)
+  }
+
+  const settle = oneAtATime(async () => {
+    if (!selected.value.length) return void $toast('您还未选择需要结算的商品')
+    if (!(await saving.flush())) return
+    const cartids = selected.value.map(({ id }) => id).join(',')
+    const coupons = Object.fromEntries([...supCoupons].map(([store, { id, promotionvalue }]) => [store, { id, promotionvalue }]))
+    await $goto(pageLink('/pages/shop/confirmorder', { cartids, coupons: JSON.stringify(coupons) }))
+  })
+
+  return reactive({
+    ...{ cartgroups, tabs, shopcartcount, isEdit, supCoupons, showSupCoupon, selectedAll, couponMoney, total, loader },
+    ...{ loadData, toggleEdit, select, selectAll, edit, deleteCitem, submitCoupon, settle },
+  })
+}

@@ -1,0 +1,60 @@
+import { asList } from '@/services/format/list'
+import { addMoney, multiplyMoney } from '@/services/format/money'
+import { $parseInt } from '@/services/format/number'
+import { ON_SALE, type ShopCartGroup, type ShopCartItem } from '@/types/supplies/cart.api'
+
+export interface Line extends ShopCartItem {
+  selected: boolean
+  disabled: boolean
+  /** what stands in the field until it is saved */
+  typed?: string
+}
+
+export interface Group extends ShopCartGroup {
+  disabled: boolean
+  items: Line[]
+}
+
+export const isOpen = ({ status }: ShopCartGroup): boolean => !status
+export const isSoldOut = ({ product, skudata }: ShopCartItem): boolean => product.stock <= 0 || (!!skudata && skudata.stock <= 0)
+
+/** Marks all that can be bought. The rest is locked, except for deleting it. */
+export function marked(groups: ShopCartGroup[], isEdit: boolean): Group[] {
+  return groups.map((group) => ({
+    ...group,
+    disabled: !isEdit && !isOpen(group),
+    items: asList(group.items).map((line) => {
+      const selected = isOpen(group) && line.product.status === ON_SALE && !isSoldOut(line)
+      return { ...line, selected, disabled: !isEdit && !selected }
+    }),
+  }))
+}
+
+export const selectableOf = ({ items }: Group): Line[] => items.filter(({ disabled }) => !disabled)
+export const selectedOf = (group: Group): Line[] => selectableOf(group).filter(({ selected }) => selected)
+export const isSelected = (group: Group): boolean => !group.disabled && selectableOf(group).every(({ selected }) => selected)
+
+/** The pieces that the line's field shows. */
+export const piecesOf = ({ typed, quantity }: Line): number => Math.max(0, $parseInt(typed ?? quantity))
+export const moneyOf = (lines: Line[]): number => addMoney(...lines.map((line) => multiplyMoney(line.price, piecesOf(line))))
+
+const leastOf = ({ product }: Line) => Math.max(1, $parseInt(product.minquantity))
+
+function limitOf({ product: { maxquantity } }: Line, stock: number): [limit: number, why: string] {
+  return maxquantity && stock > maxquantity ? [maxquantity, `此商品限购${maxquantity}件`] : [stock, '库存不足']
+}
+
+/** Why a line cannot take one piece more, or one less. */
+export function stepRefusal(line: Line, key: 'add' | 'sub'): string | undefined {
+  if (key === 'sub') return piecesOf(line) <= leastOf(line) ? '不能再减少了' : undefined
+  const [limit, why] = limitOf(line, line.skudata?.stock ?? line.product.stock)
+  return piecesOf(line) >= limit ? why : undefined
+}
+
+/** A typed quantity within its bounds, and what to say when it has reached one. */
+export function bounded(line: Line): [quantity: number, why?: string] {
+  const wanted = piecesOf(line)
+  if (!wanted || wanted <= $parseInt(line.product.minquantity)) return [leastOf(line), `不能低于起购量${leastOf(line)}件`]
+  const [limit, why] = limitOf(line, line.skudata?.stock || line.product.stock)
+  return wanted >= limit ? [limit, why] : [wanted]
+}

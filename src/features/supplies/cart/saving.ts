@@ -1,0 +1,61 @@
+import { $toast } from '@/services/dialogs/dialogs'
+import { send } from '../send'
+import { bounded, piecesOf, type Line } from './lines'
+
+const SAVED_AFTER = 1600
+
+/** Brings quantities to the server. Each line has its own timer; what is refused goes back to the confirmed quantity. */
+export function lineSaving(onSaved: () => void) {
+  const timers = new Map<Line, ReturnType<typeof setTimeout>>()
+  const underWay = new Map<Line, Promise<boolean>>()
+
+  function forget(line: Line): void {
+    clearTimeout(timers.get(line))
+    timers.delete(line)
+  }
+
+  async function request(line: Line, quantity: number, why?: string): Promise<boolean> {
+    const { product, price, skudata } = line
+    const sku = skudata ? JSON.stringify(skudata) : null
+    const sent = send('shop/addShopCart', { product_id: product.id, price, quantity, itemtype: 0, sku, autoadd: false })
+    if (why) void $toast(why)
+    const item = (await sent)?.item
+    if (item) Object.assign(line, { quantity: item.quantity, price: item.price })
+    return item?.quantity === quantity
+  }
+
+  function save(line: Line, quantity: number, why?: string): void {
+    forget(line)
+    const saved: Promise<boolean> = Promise.resolve(underWay.get(line)).then(async () => {
+      const isTaken = await request(line, quantity, why)
+      if (underWay.get(line) !== saved) return isTaken
+      underWay.delete(line)
+      if (!timers.has(line)) line.typed = undefined
+      onSaved()
+      return isTaken
+    })
+    underWay.set(line, saved)
+  }
+
+  function saveTyped(line: Line): boolean {
+    const wanted = piecesOf(line)
+    const [quantity, why] = bounded(line)
+    line.typed = String(quantity)
+    save(line, quantity, why)
+    return quantity === wanted
+  }
+
+  function type(line: Line, text: string): void {
+    forget(line)
+    line.typed = text
+    timers.set(line, setTimeout(saveTyped, SAVED_AFTER, line))
+  }
+
+  /** Sends what still waits, and awaits every answer. Tells whether the quantities stand as they were shown. */
+  async function flush(): Promise<boolean> {
+    const inBounds = [...timers.keys()].map(saveTyped)
+    return [...inBounds, ...(await Promise.all(underWay.values()))].every(Boolean)
+  }
+
+  return { type, flush, step: (line: Line, by: number) => save(line, piecesOf(line) + by) }
+}
