@@ -10,6 +10,7 @@ import { parcelEvents } from '../points/points'
 import { warehouses } from '../product/catalogue/sellers'
 import { productOf, products, putOnList } from '../product/products'
 import { switchBlocked } from '../purchase-list/bought'
+import { suppliesParcel } from '../supplies/orders'
 import { moveMoney } from '../wallet/wallet'
 import { cancel, receive, refundFor, settle } from './order-states'
 import { detailOf, exportOf, shipmentEvents, statsOf } from './order-views'
@@ -107,7 +108,7 @@ handle({
     const big = context.device.account && mine(context).find((each) => [each.bigordernum, each.logisticsv2?.logisticnum].includes(lognum))
     return big
       ? { timeline: shipmentEvents(big), express_no: big.logisticsv2?.logisticnum }
-      : { timeline: parcelEvents(context.device, lognum) }
+      : { timeline: parcelEvents(context.device, lognum) ?? suppliesParcel(context, lognum) }
   },
   'user/getBigorderDownloadUrl': ({ boid }, context) => ({
     url: publish(context.origin, 'csv', 'text/csv', exportOf(known(context, boid))),

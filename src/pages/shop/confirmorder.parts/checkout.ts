@@ -1,0 +1,109 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { chooseAddress } from '@/features/confirm/choose'
+import { shopPayment } from '@/features/supplies/order-rules'
+import { send } from '@/features/supplies/send'
+import { loadWhenShown } from '@/features/supplies/when-shown'
+import { usePage } from '@/runtime/pages'
+import { $toast } from '@/services/dialogs/dialogs'
+import { asList } from '@/services/format/list'
+import { $Loader } from '@/services/loaders'
+import { $back, $redirectTo } from '@/services/navigation/navigation'
+import { $startPay } from '@/services/sheets/pay'
+import { oneAtATime } from '@/services/timing/one-at-a-time'
+import { useUserStore } from '@/store/user'
+import type { ReceivingAddress } from '@/types/places/address'
+import type { ChosenShopCoupon } from '@/types/supplies/cart.api'
+import { cartidsOf, couponsIn, supdataOf, totalsOf, type StoreOrder } from './totals'
+
+/** Turns lines of the supplies cart into one order for each store. */
+export function useCheckout() {
+  const page = usePage()
+  const store = useUserStore()
+  const address = shallowRef<ReceivingAddress>()
+  const groups = ref<StoreOrder[]>([])
+  const supCoupons = reactive(couponsIn(page.options.coupons))
+  const showSupCoupon = shallowRef<{ id: number; showname?: string; shopmoney: number }>()
+  const total = computed(() => totalsOf(groups.value, supCoupons))
+  /** the newest question for each store's freight */
+  const freights = new Map<StoreOrder, Promise<void>>()
+  let addressId: number | null = null
+  let selectIn = false
+  let isSubmitting = false
+
+  const loader = $Loader({
+    apiname: 'shop/getConfirmCart',
+    param: () => ({ cartids: page.options.cartids ?? '', addressid: addressId }),
+    loaded(reply) {
+      if (!reply?.data) return
+      if (reply.data.address) address.value = reply.data.address
+      groups.value = asList(reply.data.items).map((group) => ({
+        ...group,
+        logistics: asList(group.logistics_type)[0]?.lid ?? '',
+        remark: '',
+      }))
+      freights.clear()
+      groups.value.forEach(askFreight)
+    },
+    // a visitor is on the way to the sign-in, and comes back here
+    onError: () => store.user.id && page.shown && $back(),
+  })
+
+  /** Once the order is on its way its lines have left the cart, and could not be loaded again. */
+  const loadData = async () => void (isSubmitting || (await loader.load()))
+
+  loadWhenShown(() => {
+    if (!selectIn) void loadData()
+    selectIn = false
+  })
+
+  function askFreight(group: StoreOrder): void {
+    const request = { cartids: cartidsOf(group), ltypeid: group.logistics, areanames_text: address.value?.areanames }
+    const asked: Promise<void> = send('shop/computerLogisticsCost', request).then((data) => {
+      if (data && freights.get(group) === asked) group.transfee = data.lfee
+    })
+    freights.set(group, asked)
+  }
+
+  function selectLogistics(lid: number | '', group: StoreOrder): void {
+    if (lid === '') return
+    group.logistics = lid
+    askFreight(group)
+  }
+
+  const selectAddress = oneAtATime(async () => {
+    selectIn = true
+    const choice = await chooseAddress(address.value)
+    if (!choice) return
+    addressId = choice.id ?? null
+    if (!choice.id) address.value = undefined
+    await loadData()
+  })
+
+  function selectCoupon({ shopseller: { id, showname }, sumprice }: StoreOrder): void {
+    showSupCoupon.value = { id, showname, shopmoney: sumprice }
+  }
+
+  function submitCoupon(storeId: number, coupon: ChosenShopCoupon): void {
+    showSupCoupon.value = undefined
+    if (coupon.id) supCoupons[storeId] = coupon
+    else delete supCoupons[storeId]
+  }
+
+  const submit = oneAtATime(async () => {
+    await Promise.all(freights.values())
+    if (loader.loading) return
+    if (!groups.value.length || groups.value.some(({ logistics }) => logistics === '')) return void $toast('请选择物流方式')
+    if (!address.value?.receiver) return void $toast('您还未选择地址')
+    isSubmitting = true
+    const supdata = supdataOf(groups.value, address.value, supCoupons)
+    const made = await send('shop/createOrderByShopCarts', { supdata, address_id: address.value.id })
+    if (!made) return void (isSubmitting = false)
+    // a page that has gone meanwhile opens no sheet, and replaces no other page
+    if ((await $startPay(shopPayment(made))) !== undefined) $redirectTo('/pages/shop/order/orderlist')
+  })
+
+  return reactive({
+    ...{ loader, address, groups, supCoupons, showSupCoupon, total },
+    ...{ loadData, selectLogistics, selectAddress, selectCoupon, submitCoupon, submit },
+  })
+}

@@ -1,0 +1,56 @@
+import { asList } from '@/services/format/list'
+import { addMoney, subtractMoney } from '@/services/format/money'
+import { recordIn } from '@/services/format/value'
+import type { ReceivingAddress } from '@/types/places/address'
+import type { ChosenShopCoupon, ShopConfirmGroup, ShopOrderDraft } from '@/types/supplies/cart.api'
+
+/** A store's goods with what the buyer has chosen for them. */
+export interface StoreOrder extends ShopConfirmGroup {
+  /** 0 is a type too */
+  logistics: number | ''
+  remark: string
+  transfee?: number
+}
+
+export type StoreCoupons = Record<string, ChosenShopCoupon>
+
+/** The coupons that a link names; what is none is left out. */
+export const couponsIn = (text: string | undefined): StoreCoupons =>
+  Object.fromEntries(Object.entries(recordIn<StoreCoupons>(text) ?? {}).filter(([, coupon]) => coupon?.id))
+
+export const cartidsOf = ({ items }: ShopConfirmGroup): string =>
+  asList(items)
+    .map(({ id }) => id)
+    .join(',')
+
+export function totalsOf(groups: StoreOrder[], coupons: StoreCoupons) {
+  const lines = groups.flatMap(({ items }) => asList(items))
+  const price = addMoney(...groups.map(({ sumprice }) => sumprice))
+  const transfee = addMoney(...groups.map((group) => group.transfee))
+  const coupon = {
+    num: Object.keys(coupons).length,
+    money: addMoney(...Object.values(coupons).map(({ promotionvalue }) => promotionvalue)),
+  }
+  return {
+    ...{ price, transfee, coupon, payable: subtractMoney(addMoney(price, transfee), coupon.money), category: lines.length },
+    quantity: lines.reduce((sum, { quantity }) => sum + Number(quantity), 0),
+    weight: addMoney(...groups.map(({ weight }) => weight)),
+  }
+}
+
+/** Each store's draft is a JSON text of its own within the list's. */
+export function supdataOf(
+  groups: StoreOrder[],
+  { receiver, telphone, areanames, address }: ReceivingAddress,
+  coupons: StoreCoupons,
+): string {
+  const drafts = groups.map((group): ShopOrderDraft => {
+    const { sumprice: price, remark, logistics: ltypeid, shopseller } = group
+    const coupon = coupons[shopseller.id]
+    return {
+      ...{ price, receiver, telphone, areanames, address, remark, cartids: cartidsOf(group), ltypeid, id: shopseller.id },
+      ...(coupon && { coupon: { id: coupon.id, promotionvalue: coupon.promotionvalue } }),
+    }
+  })
+  return JSON.stringify(drafts.map((draft) => JSON.stringify(draft)))
+}

@@ -1,0 +1,136 @@
+import { expect, test, type Device } from '../support/device'
+import { fillCart, ordersOf, unpaidOrder } from './prepare'
+
+const PIXEL = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8DwHwAFBQIAX8jx0gAAAABJRU5ErkJggg==', 'base64')
+const PAPER = '花艺包装旗舰店'
+const TOOLS = '巧手花艺工具'
+
+const button = ({ top }: Device, name: string | RegExp) => top.getByRole('button', { name, exact: true })
+const region = ({ top }: Device, name: string) => top.getByRole('region', { name })
+const last = async (device: Device, api: string) => (await device.calls(api)).at(-1)?.request
+const agree = ({ page }: Device) => page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+
+async function chooseCoupon(device: Device, store: string, name: string): Promise<void> {
+  await region(device, store).getByRole('button', { name: '优惠券' }).click()
+  await device.top.getByText(name).click()
+  await button(device, '确定').click()
+  await expect(region(device, store)).toContainText('-￥')
+}
+
+test.beforeEach(({ device }) => device.steer('signIn', 'buyer'))
+
+test('variants of two stores are bought in one checkout, paid, received, commented on and claimed', async ({ device }) => {
+  test.slow()
+  const { top, page } = device
+  await fillCart(device)
+  await device.open('/pages/shop/store?id=2')
+  await button(device, /领券/).click()
+  await button(device, '立即领取').click()
+  await expect.poll(() => device.calls('user/pickCouponPromotion')).toHaveLength(1)
+  await button(device, '关闭').click()
+  await button(device, '采购单').click()
+  await chooseCoupon(device, PAPER, '花材资材满减券')
+  await expect(top.getByText('总计：')).toContainText('254.50')
+  await button(device, '去结算').click()
+
+  await expect(region(device, TOOLS)).toContainText('运费：￥8.00')
+  await chooseCoupon(device, TOOLS, '花艺工具满减券')
+  await region(device, PAPER).getByRole('button', { name: '快递' }).click()
+  await top.getByRole('dialog').getByText('物流', { exact: true }).click()
+  await region(device, TOOLS).getByLabel('买家备注').fill('请开"收据"')
+  await expect(top.getByText('总金额：')).toContainText('274.50')
+  await button(device, '提交订单').dblclick()
+  await top.getByText('余额支付').click()
+  await expect(device.title).toHaveText('资材订单')
+  const creations = await device.calls('shop/createOrderByShopCarts')
+  expect(creations).toHaveLength(1)
+  expect(JSON.parse(creations[0]!.request.supdata).map((text: string) => JSON.parse(text))).toMatchObject([
+    { id: 1, price: 207, cartids: '1,2', ltypeid: 2, coupon: { promotionvalue: 20 } },
+    { id: 2, price: 67.5, cartids: '3', ltypeid: 1, coupon: { promotionvalue: 5 }, remark: '请开"收据"' },
+  ])
+  expect((await device.api('user/getUserInfo')).money).toBe(2406)
+
+  await device.steer('clock', Date.now() + 120_000)
+  const [paper, tools] = await ordersOf(device)
+  await top.getByRole('article').first().getByText('总金额').click()
+  await button(device, '确认收货').click()
+  await agree(device)
+  await button(device, '评价').click()
+  const rating = region(device, '雾面欧雅纸')
+  await rating.getByLabel('4星').click()
+  await rating.getByText('质量好').click()
+  await rating.getByText('物流快').click()
+  await button(device, '评价').click()
+  await expect(device.title).toHaveText('订单详情')
+  expect((await device.api('shop/getOrderDetail', { oid: paper!.id })).comment).toMatchObject({ product_star: 4, content: '质量好,物流快' })
+
+  await device.open(`/pages/shop/order/aftersales?oid=${tools!.id}`)
+  await top.getByText('商品破损').click()
+  await top.getByLabel('问题描述').fill('刃口缺了')
+  await top.getByLabel('涉及数量').fill('12')
+  await top.getByLabel('期望解决方式').fill('退款')
+  await button(device, '提交申请').click()
+  await expect(top.getByRole('alert')).toHaveText('请上传相关照片')
+  const chooser = page.waitForEvent('filechooser')
+  await top.getByText('需投诉花材与卖家标签合拍图').click()
+  await (await chooser).setFiles({ name: 'a.png', mimeType: 'image/png', buffer: PIXEL })
+  await expect(top.getByRole('alert')).toHaveCount(0)
+  await button(device, '提交申请').click()
+  await expect(page.getByText('售后提交成功')).toBeVisible()
+  expect(JSON.parse((await last(device, 'shop/saveAftersalesApply'))!.datajson)).toEqual({
+    ...{ describe: '刃口缺了', expect: '退款', quantity: 3, aftersalereason: ['1'] },
+    images: expect.stringMatching(/^http/),
+  })
+})
+
+test('as a tab the cart loads once, saves each typed line, and drops a coupon that is no longer reached', async ({ device }) => {
+  const { top } = device
+  const paper = top.getByLabel('雾面欧雅纸 20张数量')
+  await fillCart(device)
+  await device.open('/pages/mall/shopcart')
+  await button(device, /花艺资材/).click()
+  await chooseCoupon(device, PAPER, '花材资材满减券')
+  expect(await device.calls('shop/getShopcart')).toHaveLength(1)
+
+  await device.steer('bend', { api: 'shop/addShopCart', reply: { code: 1, msg: '稍后再试' }, times: 1 })
+  await paper.fill('20')
+  await button(device, '去结算').click()
+  await expect(paper).toHaveValue('15')
+
+  await paper.fill('4')
+  await top.getByLabel('园艺剪刀 防锈数量').fill('2')
+  await button(device, '去结算').click()
+  await expect(top.getByText('共3个品种，8件')).toBeVisible()
+  await expect(top.getByText('共0张')).toBeVisible()
+})
+
+test('an unpaid order counts down until its last minute, is cancelled without a question, and ordered again', async ({ device }) => {
+  await device.setClock('2027-03-05T10:00:00')
+  await unpaidOrder(device)
+  await device.open('/pages/shop/order/orderlist?tab=unpay')
+  await expect(device.top.getByRole('timer')).toHaveText(/^\s*59:\d\d/)
+  await device.page.clock.fastForward(3_545_000)
+  await expect(device.top.getByRole('timer')).toHaveText('')
+  await button(device, '取消订单').click()
+  await expect(device.top.getByRole('article')).toHaveCount(0)
+  await device.top.getByRole('tab', { name: '已取消' }).click()
+  await button(device, '再来一单').first().click()
+  await agree(device)
+  await expect(device.top.getByLabel('雾面欧雅纸 20张数量')).toHaveValue('15')
+})
+
+test('a new keyword clears class, order and filter, but keeps the department', async ({ device }) => {
+  const { top } = device
+  await device.open('/pages/shop/list?topclassifyId=1')
+  await button(device, '包装纸').click()
+  await button(device, '销量').click()
+  await button(device, '筛选').click()
+  await button(device, '塑料').click()
+  await button(device, '确定').click()
+  await expect(top.getByRole('article')).toHaveText([/防水双色包花纸/])
+  expect(await last(device, 'shop/getMallShop')).toMatchObject({ q__shopclassify_id: 10, orderby: '-sales', filters: '["塑料"]' })
+  await top.getByPlaceholder('搜索商品名').fill('丝带')
+  await top.getByPlaceholder('搜索商品名').press('Enter')
+  await expect(top.getByRole('article')).toHaveCount(2)
+  expect(await last(device, 'shop/getMallShop')).toMatchObject({ keyword: '丝带', q__shopclassify__parent_id: '1' })
+})
