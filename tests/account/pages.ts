@@ -21,7 +21,12 @@ export const samples: Sample[] = [
   { address: '/pages/me/password/resetpay', as: 'buyer', shows: '获取验证码', still: true },
   { address: '/pages/me/closeaccount', as: 'buyer', shows: '同意注销', still: true },
   { address: '/pages/me/setinfo', as: 'buyer', shows: '点击修改头像', still: true },
-  { address: '/pages/me/realname', as: 'newcomer', shows: '保存地址为收件地址' },
+  {
+    address: '/pages/me/realname',
+    as: 'newcomer',
+    shows: '保存地址为收件地址',
+    prepare: ({ steer }) => steer('user', { area: { id: 530100 } }),
+  },
   {
     address: '/pages/me/realname?step=2',
     as: 'florist',
@@ -32,6 +37,6 @@ export const samples: Sample[] = [
   { address: '/pages/other/appauth?tag=partnerapp', as: 'buyer', shows: '被授权机构' },
   { address: '/pages/other/about', shows: '已是最新版', still: true },
   { address: '/pages/other/updatelist', shows: '体验优化' },
-  { address: '/pages/other/help', shows: /？$/ },
+  { address: '/pages/other/help', shows: '怎样申请售后' },
   { address: '/pages/other/statement', shows: '经营主体自我声明', still: true },
 ]

@@ -32,10 +32,10 @@ test('VIP bought by invitation keeps the choices, lowers the prices and rewards 
 test('the centre asks for the agreement, and turns to the level that was bought', async ({ device }) => {
   await device.steer('signIn', 'buyer')
   await device.open('/pages/me/vip')
-  await button(device, '￥365 立即开通').tap()
+  await button(device, '立即开通').tap()
   await toast(device, '请阅读并同意vip会员服务性协议')
   await device.top.getByRole('checkbox').tap()
-  await button(device, '￥365 立即开通').tap()
+  await button(device, '立即开通').tap()
   await button(device, '余额支付').tap()
   await expect(button(device, 'V0')).toHaveAttribute('aria-current', 'true')
   await button(device, 'V1').tap()
