@@ -20,7 +20,7 @@ test('codes one after another are sold; one read during the payment begins the n
   await device.steer('bend', { api: 'sup/getOrdersReceiptData', delay: 20_000 })
   await top.getByText('结算(4)').click()
   await scanByHand(page, 'P002010')
-  await expect(page).toHaveURL(/utils\/web/)
+  await expect(page).toHaveURL(/home\/web/)
   expect(await device.steer('confirmPay')).toMatchObject({ payres: { finalprice: Number(shown) } })
   await page.goBack()
   await expect(top.locator('[data-goods]')).toHaveText([/罗莎红/])
@@ -67,13 +67,13 @@ test('goods from the picker, also by its more button, get a price, are parked an
   ] as const) {
     await top.getByLabel('单价').click()
     await page.getByRole('textbox', { name: /价格/ }).fill(price)
-    await page.getByText('确定', { exact: true }).click()
+    await page.getByRole('button', { name: '确定' }).click()
     await expect(top.getByText(/^合计/)).toHaveText(shown)
   }
   expect(await device.calls('mall/setCartprice')).toHaveLength(1)
 
   await top.getByText('挂起').click()
-  await page.getByText('确定', { exact: true }).click()
+  await page.getByRole('button', { name: '确定' }).click()
   await expect(top.locator('[data-goods]')).toHaveCount(0)
   await page.reload()
   await top.getByLabel('挂起的单').getByText('1').click()

@@ -144,6 +144,8 @@ test('a list refused for sign-in comes back whole, and goes on to its second pag
   await device.steer('signIn', 'vip')
   await device.steer('bend', { api: API, reply: { code: 2001, msg: '请先登录' }, times: 1 })
   await device.open(HALL)
+  await expect(top.getByRole('alert')).toContainText('请先登录')
+  await device.page.getByRole('button', { name: '确定' }).click()
   await expect(device.page).toHaveURL(/login/)
   await device.page.goBack()
   await settled(device)

@@ -161,7 +161,7 @@ test('the coupon of a deleted line goes with it, before the list is loaded again
   await device.steer('bend', { api: 'user/getSupCoupon', reply: { code: 0, data: { items: [coupon], total: 1, start: 0 } } })
   await device.steer('bend', { api: 'user/delShopCart', reply: { code: 0, data: {} } })
   await device.top.getByText('1张优惠券/红包待使用').click()
-  await device.page.getByText('满减券').click()
+  await device.page.getByLabel('满减券').click()
   await device.page
     .getByRole('dialog')
     .getByRole('button', { name: /确[定认]/ })

@@ -54,6 +54,14 @@ export const rules: Record<string, Text> = {
       ['手续费', '充值后消费不足充值金额 50% 即提现的，到账时间为 15 个工作日，并承担千分之六的支付手续费。'],
     ),
   },
+  wholesalegroup: {
+    id: 1637,
+    title: '加入集采交流群',
+    detail: clauses(
+      ['群里有什么', '每天的到货批次、产地行情和截单提醒。'],
+      ['怎样加入', '点集采分站底部的“客服”，说明店名和所在城市，买手会邀请您进群。'],
+    ),
+  },
   fastpay: {
     title: '快捷支付协议',
     detail: clauses(

@@ -15,7 +15,7 @@ export const attributeLine = (product: Product): string =>
   (['color', 'level', 'norm', 'maturity', 'length'] as const)
     .map((name) => attributeOf(product, name))
     .filter(Boolean)
-    .join(' · ')
+    .join('\u2002')
 
 /** What a buyer compares, in one line. The grade is left out where it stands beside the name. */
 export function attributeTexts(product: Product, withGrade: boolean): string[] {

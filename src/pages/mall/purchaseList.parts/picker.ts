@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { asList } from '@/services/format/list'
 import { $Loader, $Pager } from '@/services/loaders'
 import { $monitor } from '@/services/monitor'
@@ -52,6 +52,12 @@ export function usePicker(firstTab: string | undefined, ticks: boolean) {
   const tabs = computed(() => tabsFor(user, stations.value, ticks))
   const categories = computed((): { id: number | string; name?: string }[] =>
     showsSupplies.value ? asList(suppliesKinds.data) : asList(flowerKinds.data?.classifies).filter(({ id }) => typeof id === 'number'),
+  )
+
+  // when the server answers again, the tabs and categories that it has failed to give come too
+  watch(
+    () => list.value.data,
+    () => [index, flowerKinds, suppliesKinds].forEach((loader) => loader.error && loader.load()),
   )
 
   async function open(): Promise<void> {
