@@ -5,10 +5,10 @@ import { accountById } from '../core/session'
 import { seedCommunity } from './seed'
 
 export const TAGS: InfoTag[] = [
-  { id: 1, key: 'videogoods', name: '秀花' },
-  { id: 2, key: 'flowerart', name: '花艺' },
   { id: 3, key: 'fastshare', name: '随手拍' },
   { id: 4, key: 'seckill', name: '秒杀' },
+  { id: 1, key: 'videogoods', name: '秀花' },
+  { id: 2, key: 'flowerart', name: '花艺' },
 ]
 
 /** who may see something; a post may also be `PAID` */

@@ -9,6 +9,7 @@ import { bigOrdersOf, type StoredOrder } from '../orders/orders'
 import { products } from '../product/products'
 import { moveMoney } from '../wallet/wallet'
 import { community, type Deed, type StoredPost } from './community'
+import { FIRST_POSTS } from './seed'
 
 /** the author's share of what is bought from a post */
 const RATE = 0.02
@@ -31,7 +32,7 @@ export const rewardOf = ({ amount }: Referral): number => multiplyMoney(amount, 
 
 const referrals = marketSlice((device): Referral[] =>
   community(device)
-    .posts.filter(({ goods }) => goods?.type === 'product' && goods.ids.length)
+    .posts.filter(({ id, goods }) => id <= FIRST_POSTS && goods?.type === 'product' && goods.ids.length)
     .flatMap((post) =>
       [0, 1, 2].map((stage) => {
         const product = products(device).get(post.goods!.ids[0]!)!

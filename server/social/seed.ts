@@ -60,9 +60,11 @@ function commentsOn(post: StoredPost): StoredComment[] {
     : comments
 }
 
-/** What the feed holds when a market opens: the newest post is number 28. */
+/** how many posts there are when a market opens; their ids count from 1 */
+export const FIRST_POSTS = 28
+
 export function seedCommunity(device: Device): Community {
-  const posts = Array.from({ length: 28 }, (_, index) => postOf(device, index, 28 - index))
+  const posts = Array.from({ length: FIRST_POSTS }, (_, index) => postOf(device, index, FIRST_POSTS - index))
   const pairs = [
     [1, 65],
     [65, 1],

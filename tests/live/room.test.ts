@@ -12,7 +12,7 @@ const button = (device: Device, name: string) => device.top.getByRole('button', 
 const agree = (device: Device) => device.page.getByRole('button', { name: '确定' }).click()
 
 /** Enters a room, with an eye on the phone's connections and on its cameras and microphones. */
-async function enter(device: Device, { rid = 1, permitted = true } = {}): Promise<void> {
+async function enter(device: Device, { rid = 1, permitted = true, from = '' } = {}): Promise<void> {
   await device.page.context().grantPermissions(permitted ? ['camera', 'microphone'] : [])
   await device.page.addInitScript(() => {
     const spied: Spied = { connections: [], tracks: [] }
@@ -35,6 +35,7 @@ async function enter(device: Device, { rid = 1, permitted = true } = {}): Promis
     }
     Object.assign(window, { spied, RTCPeerConnection: Watched })
   })
+  if (from) await device.open(from)
   await device.open(`/pages/live/live?rid=${rid}`)
   await expect(device.top.getByText('进入了房间~').first()).toBeVisible()
 }
@@ -113,7 +114,7 @@ test('a host is seen and heard by two viewers, a co-host by the others; muting s
 
 test('a refused camera is told; a step back switches the devices off', async ({ device }) => {
   await device.steer('signIn', 'host')
-  await enter(device, { permitted: false })
+  await enter(device, { permitted: false, from: '/pages/live/list' })
   await expect(device.page.getByText('未获得摄像头权限')).toBeVisible()
   await agree(device)
   await expect(device.page.getByText('未获得麦克风权限')).toBeVisible()
@@ -130,6 +131,23 @@ test('a refused camera is told; a step back switches the devices off', async ({ 
   await expect(device.top.getByRole('dialog')).toHaveCount(0)
   await device.page.goBack()
   await expect.poll(() => capturing(device)).toBe(0)
+})
+
+test('a room that is shown to another user begins anew, after the old engine has ended', async ({ device }) => {
+  test.slow()
+  await device.steer('signIn', 'host')
+  await enter(device)
+  await expect.poll(() => capturing(device)).toBe(2)
+  await device.steer('signIn', 'buyer')
+  await device.open('/pages/social/search')
+  await device.page.evaluate(() => {
+    const { $pinia } = (document.querySelector('#app') as any).__vue_app__.config.globalProperties
+    $pinia.state.value.user.user.id = 1
+  })
+  await device.page.goBack()
+  await expect.poll(() => capturing(device)).toBe(0)
+  await expect.poll(async () => (await device.calls('live/getRoomInitData')).length, { timeout: 15_000 }).toBe(2)
+  expect(await device.calls('live/leaveLiveRoom')).toEqual([])
 })
 
 test('the chat draws few of 5,000 lines, and a refused line stays in its field', async ({ device }) => {

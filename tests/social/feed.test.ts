@@ -1,3 +1,4 @@
+import { chooseLogistics } from '../confirm/steps'
 import { expect, test, type Device } from '../support/device'
 
 const onScreen = (device: Device) => device.top.locator('[role=feed] > article:not([inert])')
@@ -5,26 +6,41 @@ const button = (device: Device, name: string) => device.top.getByRole('button', 
 const playing = (device: Device) =>
   device.top.locator('video').evaluateAll((videos: HTMLVideoElement[]) => videos.filter((each) => !each.paused).length)
 
-/** A quick finger, upwards unless `by` is above 0. */
-async function fling(device: Device, by = -320): Promise<void> {
+/** A quick finger, by so many px. */
+async function fling(device: Device, { x = 0, y = 0 }): Promise<void> {
   const cdp = await device.page.context().newCDPSession(device.page)
-  for (const step of [0, 1, 2, 3, 4])
+  for (const step of [0, 1, 2, 3, 4]) {
+    const way = step / 4 - 0.5
     await cdp.send('Input.dispatchTouchEvent', {
       type: step ? 'touchMove' : 'touchStart',
-      touchPoints: [{ x: 180, y: 330 - by / 2 + (by * step) / 4 }],
+      touchPoints: [{ x: 180 + x * way, y: 330 + y * way }],
     })
+  }
   await cdp.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+}
+
+/** Waits until nothing lies over a button of a post: a click that is tried again would scroll the feed. */
+async function tapOnPost(device: Device, name: string): Promise<void> {
+  const target = onScreen(device).getByRole('button', { name, exact: true })
+  const isFree = (element: Element) => {
+    const { x, y, width, height } = element.getBoundingClientRect()
+    return element.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+  }
+  await expect.poll(() => target.evaluate(isFree)).toBe(true)
+  await target.click()
 }
 
 test('a fling moves by one post; five are drawn, one video plays, and the list pages itself in', async ({ device }) => {
   await device.open('/pages/social/index')
   await expect.poll(() => playing(device)).toBe(1)
-  await fling(device, 320)
+  await fling(device, { y: 320 })
   await expect(device.page.getByText('已经到顶啦！')).toBeVisible()
-  await fling(device, -520)
+  await fling(device, { y: -520 })
   await expect(onScreen(device)).toContainText('洋桔梗')
   await expect.poll(() => device.top.getByRole('feed').evaluate((feed) => feed.scrollTop / feed.clientHeight)).toBe(1)
   expect(await playing(device)).toBe(0)
+  await fling(device, { x: -280 })
+  await expect(onScreen(device).getByLabel('第2张图片')).toHaveAttribute('aria-current', 'true', { timeout: 2000 })
 
   for (let place = 3; place <= 12; place++) {
     await device.top.locator(`[aria-posinset="${place}"]`).evaluate((post) => post.scrollIntoView())
@@ -61,7 +77,7 @@ test('without leave for sound a video starts muted and says so; a pause outlasts
 })
 
 test('a post is published, unlocked, liked, commented on and bought from; its author learns of it', async ({ device, another }) => {
-  test.slow()
+  test.setTimeout(60_000)
   await device.steer('signIn', 'keeper')
   const [product] = (await device.api('social/getInfoDetail', { info_id: 28 })).products
   await device.open(`/pages/social/edit?pids=[${product.id}]`)
@@ -82,14 +98,13 @@ test('a post is published, unlocked, liked, commented on and bought from; its au
   await expect(onScreen(buyer).locator('video')).toHaveCount(0)
   await button(buyer, '支付解锁￥19.99').click()
   await buyer.top.getByText('余额支付').click()
-  await buyer.top.getByRole('button', { name: /立即支付|确认支付/ }).click()
   await expect(onScreen(buyer).locator('video')).toHaveCount(1)
-  await onScreen(buyer).getByLabel('点赞').click()
+  await tapOnPost(buyer, '点赞')
   await expect(onScreen(buyer).getByLabel('点赞')).toHaveText('1')
-  await onScreen(buyer).getByRole('button', { name: '购买' }).click()
+  await tapOnPost(buyer, '购买')
   await button(buyer, '确定').click()
   await expect(buyer.page.getByText('添加成功')).toBeVisible()
-  await onScreen(buyer).getByLabel('评论').click()
+  await tapOnPost(buyer, '评论')
   await buyer.top.getByLabel('留言评论').fill('花很新鲜🌹')
   await button(buyer, '发送').click()
   await expect(buyer.top.getByText('共1条评论')).toBeVisible()
@@ -104,12 +119,21 @@ test('a post is published, unlocked, liked, commented on and bought from; its au
   await device.top.getByRole('tab', { name: '赞和转发' }).click()
   await expect(device.top.getByText('点赞了你的作品')).toBeVisible()
   expect(await device.api('social/getReward')).toMatchObject({ addCart: 1, rewarding: 0 })
+
+  await buyer.open('/pages/mall/confirmcart?whid=1&cids=1')
+  await chooseLogistics(buyer, '冷链专车次日达')
+  await button(buyer, '立即下单').click()
+  await button(buyer, '余额支付').click()
+  await expect(buyer.page.getByText('购买成功')).toBeVisible()
+  await device.open('/pages/social/me/detailed?tag=rewarding')
+  await expect(device.top.getByText('春天里花艺')).toBeVisible()
 })
 
 test('an author prices a post, pins a comment and deletes the post', async ({ device }) => {
   await device.steer('signIn', 'buyer')
-  await device.open('/pages/social/index?id=23&userId=1&type=detail')
+  // the right to pin does not wait for the post's detail
   await device.steer('bend', { api: 'social/getInfoDetail', delay: 20_000 })
+  await device.open('/pages/social/index?id=23&userId=1&type=detail')
   await onScreen(device).getByLabel('评论').click()
   await device.top.getByText('这批花头真大').click({ button: 'right' })
   await device.top.getByText('让此评论置顶').click()
@@ -147,7 +171,8 @@ test('supplies and flash sales are bought from the feed', async ({ device }) => 
   await expect(device.page.getByText('添加成功')).toBeVisible()
 
   await device.top.getByRole('tab', { name: '更多' }).click()
-  await device.steer('bend', { api: 'social/getInfoList', delay: 1500, times: 1 })
+  await button(device, '秒杀').click()
+  await expect(device.top.getByText(/\d+扎秒杀中/).first()).toBeVisible()
   await button(device, '搜索').click()
   await device.top.getByPlaceholder('搜索').fill('#今日特价')
   await device.top.getByPlaceholder('搜索').press('Enter')

@@ -29,7 +29,7 @@ test('the dictionary gives its entries by id too; an empty one is asked for agai
 })
 
 test('the first call of an API name sets how long its data is kept', async () => {
-  call.mockResolvedValue({ data: 1 })
+  call.mockResolvedValue({ data: { value: 1 } })
   await $lazyApi('pre/getSetting')
   vi.advanceTimersByTime(20_000)
   await $lazyApi({ api: 'pre/getSetting', timeout: 10 })

@@ -80,11 +80,11 @@ function start(entry: Held): void {
 
 const isEmpty = (value: unknown) => !value || Object.keys(value).length === 0
 
-/** The `data` of a call without fields, kept like the other values. */
+/** The `data` of a call without fields, kept like the other values; a failure is not kept. */
 export function getLazyApiData<N extends ApiName>(call: N | { api: N; timeout?: number }): Promise<any> {
   const { api, timeout } = typeof call === 'string' ? { api: call, timeout: 0 } : call
   const key = `LAZY_API_${api.replaceAll('/', '_')}`
-  if (!registry.has(key)) defineLazy({ key, timeout: timeout || MINUTES_5, getter: apiGetter({ apiname: api }) })
+  if (!registry.has(key)) defineLazy({ key, timeout: timeout || MINUTES_5, required: true, getter: apiGetter({ apiname: api }) })
   return getLazyData(key)
 }
 
