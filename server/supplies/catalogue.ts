@@ -13,16 +13,16 @@ const seeds = [
     '云南省 昆明市 呈贡区',
     3.456,
     '周丽萍',
-    '16点前下单当天发货',
+    '当天发',
     '十二年专做鲜花包装，纸张、丝带、花盒均为自有工厂生产。',
   ],
   ['巧手花艺工具', 'scissors', 'pine', '浙江省 金华市 义乌市', 1682.4, '吴建国', '', '花艺师每天要用的工具与耗材，刃口一年内免费换新。'],
-  ['素瓷花器', 'vase', 'blue', '江西省 景德镇市 珠山区', 1451.8, '沈青', '全店包邮', '玻璃与手作陶瓷花器，加厚包装，破损包赔。'],
+  ['素瓷花器', 'vase', 'blue', '江西省 景德镇市 珠山区', 1451.8, '沈青', '包邮', '玻璃与手作陶瓷花器，加厚包装，破损包赔。'],
 ] as const
 
 export const stores = seeds.map(([name, shape, tone, areanames, calcdistance, principal, shopstate, remark], at) => ({
   ...{ id: at + 1, name, shape, tone, areanames, calcdistance, principal, shopstate, remark },
-  ...{ star: 4.9 - at * 0.15, freeFreight: shopstate === '全店包邮' },
+  ...{ star: 4.9 - at * 0.15, freeFreight: shopstate === '包邮' },
 }))
 
 export function storeOf(id: unknown): (typeof stores)[number] {

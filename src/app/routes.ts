@@ -243,7 +243,7 @@ export const pages = {
 
   'pages/shop/list': { title: '花艺资材', refresh: true, bar: white },
   'pages/shop/detail': { title: '商品详情', refresh: true, bar: white },
-  'pages/shop/confirmorder': { title: '确认订单', bar: white },
+  'pages/shop/confirmorder': { title: '确认订单', refresh: true, bar: white },
   'pages/shop/store': { title: '店铺', refresh: true, bar: white },
   'pages/shop/shopcart': { title: '花艺资材-采购单', refresh: true, ownBar: true },
 

@@ -12,7 +12,7 @@ const agree = ({ page }: Device) => page.getByRole('dialog').getByRole('button',
 
 async function chooseCoupon(device: Device, store: string, name: string): Promise<void> {
   await region(device, store).getByRole('button', { name: '优惠券' }).click()
-  await device.top.getByText(name).click()
+  await device.top.getByRole('radio', { name }).click()
   await button(device, '确定').click()
   await expect(region(device, store)).toContainText('-￥')
 }
