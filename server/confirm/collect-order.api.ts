@@ -5,6 +5,7 @@ import type { Device } from '../core/devices'
 import { handle, paged, Refusal, signedIn } from '../core/handlers'
 import { accountOfPhone } from '../core/session'
 import { takeCode } from '../core/sms'
+import { countEndorsedSale } from '../endorsers/endorsements'
 import { onPaid } from '../pay/pay-orders'
 import { addAddress, addressOf, placeFields } from '../places/addresses'
 import { collectOrders, offerOf, priced, recordOf, rulesOf } from './collect-orders'
@@ -71,4 +72,5 @@ onPaid('collectproduct', ({ device }, { account, data, money, fromWallet }) => {
     at: now(),
   }))
   collectOrders(device, account).push(...placed)
+  for (const line of lines) countEndorsedSale(device, account, line)
 })

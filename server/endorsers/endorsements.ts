@@ -1,7 +1,8 @@
+import { multiplyMoney } from '../../src/services/format/money'
+import type { PricedLine } from '../../src/types/confirm/collect-order.api'
 import type { EndorsedWords, Spokesman } from '../../src/types/endorsers/endorser.api'
 import { offers } from '../collect/offers'
-import type { Account } from '../core/accounts'
-import { accounts } from '../core/accounts'
+import { accounts, type Account } from '../core/accounts'
 import { marketSlice, userSlice, type Device } from '../core/devices'
 import { daysAgo } from '../core/handlers'
 import { avatarOf } from '../sites/avatars'
@@ -45,11 +46,7 @@ export const endorsements = marketSlice((device) =>
 )
 
 /** Counts a purchase for the endorser through whose offer it was made, if there is one. */
-export function countEndorsedSale(
-  device: Device,
-  buyer: Account,
-  sale: { spoid?: unknown; cid: number; quantity: number; sumprice: number },
-): void {
-  const endorsement = endorsements(device).find(({ id, collectproduct_id }) => id === Number(sale.spoid) && collectproduct_id === sale.cid)
-  endorsement?.sales.push({ buyer: buyer.id, quantity: sale.quantity, sumprice: sale.sumprice })
+export function countEndorsedSale(device: Device, buyer: Account, { spoid, cid, quantity, price }: PricedLine): void {
+  const endorsement = endorsements(device).find(({ id, collectproduct_id }) => id === Number(spoid) && collectproduct_id === Number(cid))
+  endorsement?.sales.push({ buyer: buyer.id, quantity, sumprice: multiplyMoney(price, quantity) })
 }

@@ -4,6 +4,7 @@ import { now } from '../core/clock'
 import { marketSlice, type Device } from '../core/devices'
 import { DAY } from '../core/handlers'
 import { accountIn } from '../core/session'
+import { steerings } from '../core/steer'
 import { marketOrders, type MarketOrder } from '../orders/market-orders'
 import { finish, send } from '../orders/order-states'
 import { createBigOrders } from '../orders/orders'
@@ -61,6 +62,21 @@ const seeded = marketSlice((device) => {
   }
   return true
 })
+
+/** A large paid order of the signed-in user for a site, in lines of ten bundles; answers its id and day. */
+steerings.largeSiteOrder = (device, { site, bundles }: { site: number; bundles: number }) => {
+  const [product] = products(device).values()
+  const rows = Array.from({ length: bundles / 10 }, (_, id) => ({
+    id,
+    product_id: product!.id,
+    itemtype: 0,
+    quantity: 10,
+    price: 9,
+    product: product!,
+  }))
+  const [big] = createBigOrders(device, device.account!, { rows, pickupsite: siteById(device, site) })
+  return { id: big!.id, date: big!.date.date }
+}
 
 /** The orders that stand, of everybody in the market and of the shops around the sites; the newest first. */
 export function liveOrders(device: Device): MarketOrder[] {

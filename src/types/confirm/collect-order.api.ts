@@ -5,6 +5,8 @@ import type { AttributeName } from '../product/product'
 /** A line of a collective product as the server has priced it; it goes back unchanged. Money in yuan. */
 export interface PricedLine {
   cid?: number
+  /** the endorsed product through which it is bought */
+  spoid?: number
   quantity: number
   price: number
   /** kg, of the whole line */
