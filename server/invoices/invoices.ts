@@ -74,7 +74,7 @@ export function recordOf(invoice: Invoice): InvoiceRecord {
     ...{ id, mallnum: order?.ordernum ?? big.bigordernum, status, status_text: STATUS_TEXTS[status]!, name, taxno, codetype: '02' },
     ...{
       mall_order: order && { id: order.id, supplier: order.supplier, items },
-      seller: { name: order?.supplier?.name ?? '云南梵多罗花卉科技有限公司' },
+      seller: { name: order?.supplier?.name ?? 'Vandoro 平台' },
     },
     ...{
       remark: stopped?.remark,

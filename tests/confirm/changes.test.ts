@@ -44,7 +44,7 @@ test('a fee and a cap hold for the answer that named them', async ({ device }) =
     await expect(top.getByText(shown)).toBeVisible()
   }
   await button(device, '代客下单').tap()
-  await page.getByText('确定', { exact: true }).click()
+  await page.getByRole('button', { name: '确定', exact: true }).click()
   await expect.poll(() => lastOf(device, 'mall/doMakeOrder')).toMatchObject({ rulefee: 0, returntype: '' })
 })
 

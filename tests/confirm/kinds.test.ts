@@ -1,4 +1,4 @@
-import { listed } from '../orders/sample-orders'
+import { listed, pastOrder } from '../orders/sample-orders'
 import { solveCaptcha } from '../support/captcha'
 import { expect, test, type Device } from '../support/device'
 import { button, cents, chooseLogistics, payByWallet } from './steps'
@@ -82,4 +82,20 @@ test('a proxy link asks to sign in once, and leads the customer to the chosen go
   const shown = await cents(device, '总金额')
   await button(device, '立即下单').tap()
   expect(await payByWallet(device)).toBe(shown)
+})
+
+test('what staff have had a customer pay is in the list, and all of it comes back with its cancelling', async ({ device }) => {
+  await device.steer('signIn', 'staff')
+  const dkxdkey = await device.api('mall/doMakeOrder', { whid: 1, cartids: '1,2', addressid: 6001, advanceruleid: 101 })
+  const { sumprice, buyercomm, transfee } = await device.api('mall/newconfirmMakeorder', { key: dkxdkey })
+  const money = sumprice + buyercomm + transfee
+  await device.api('pay/createExPay', { payfor: 'dkxd', money: money.toFixed(2), datajson: JSON.stringify({ dkxdkey }) })
+  await device.steer('confirmPay')
+  const { big } = await pastOrder(device, 'paid')
+  expect(big.payment).toBeCloseTo(money)
+
+  const balance = async () => Number((await device.api('user/getUserInfo')).money)
+  const before = await balance()
+  for (const { id } of big.orders) await device.api('user/doOrdersAction', { ids: `${id},`, action: 'cancel' })
+  expect((await balance()) - before).toBeCloseTo(money)
 })

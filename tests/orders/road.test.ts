@@ -7,6 +7,7 @@ import { scanByHand } from '../support/hardware'
 test('the whole road: from signing in to the refund of a claim', async ({ device }) => {
   test.setTimeout(180_000)
   const { top, page } = device
+  page.setDefaultTimeout(15_000)
   const yes = () => page.getByRole('button', { name: '确定', exact: true }).click()
   const order = top.getByRole('article').first()
   await page.context().grantPermissions(['geolocation'])
@@ -14,6 +15,7 @@ test('the whole road: from signing in to the refund of a claim', async ({ device
   await test.step('sign in', async () => {
     await device.open('/pages/other/login?type=pwd&telphone=13800000001')
     await button(device, '同意').tap()
+    await top.getByText('已阅读并同意').tap()
     await top.getByLabel('登录密码').fill('flower123')
     await button(device, '登录').tap()
     await solveCaptcha(device)
@@ -34,7 +36,7 @@ test('the whole road: from signing in to the refund of a claim', async ({ device
 
   await test.step('an address on the map', async () => {
     await top.getByText('林春天').tap()
-    await button(device, '新增地址').tap()
+    await top.getByRole('button', { name: '新增地址' }).tap()
     await top.getByLabel('收货人').fill('林秋天')
     await top.getByLabel('联系电话').fill('13800000001')
     await top.getByText('选择城市').tap()

@@ -34,10 +34,10 @@ test('a drag in one direction picks a point, the page’s own moves do not; the 
   expect(Math.abs(saved.latitude - onMap.latitude)).toBeGreaterThan(0.002)
 })
 
-test('a newcomer finds the city by words; only the newest search fills the list', async ({ device }) => {
+test('the first questions find the city by words; only the newest search fills the list', async ({ device }) => {
   const { top, page } = device
   await page.context().grantPermissions(['geolocation'])
-  await device.steer('signIn', 'newcomer')
+  await device.steer('signIn', 'buyer')
   await device.steer('bend', { api: API, delay: 2500, times: 1 })
   await device.open('/pages/me/welcome')
   const late = page.waitForResponse((response) => response.url().includes(API) && 'latitude' in response.request().postDataJSON())
