@@ -26,7 +26,8 @@ export async function feedMemory({ browser, url, report }) {
 
   // the sample posts come round every twelve: the same ones are drawn at both places
   const [before, after] = [await measureAt(20), await measureAt(200)]
-  report('Feed: memory after 200 posts against 20', `${((after.heap / before.heap) * 100 - 100).toFixed(1)} %`, 'about the same')
+  const megabytes = [before, after].map(({ heap }) => (heap / 1e6).toFixed(1)).join(', ')
+  report('Feed: MB of memory after 20 and after 200 posts', megabytes, "only the posts' records more")
   report('Feed: live nodes after 20 and after 200 posts', `${before.nodes}, ${after.nodes}`, 'the same')
   await context.close()
 }
