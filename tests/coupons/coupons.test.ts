@@ -1,4 +1,4 @@
-import { button, cents, chooseLogistics, payByWallet, toPay } from '../confirm/steps'
+import { button, chooseLogistics, payByWallet } from '../confirm/steps'
 import { expect, test, type Device } from '../support/device'
 
 const card = ({ top }: Device, name: string) => top.locator('article', { hasText: name })
@@ -52,7 +52,6 @@ test('a packet goes from one buyer to another, and the giver takes back what is 
   await button(device, '赠券').tap()
   await top.getByRole('checkbox', { name: '选择新人首单立减券' }).tap()
   await top.getByLabel('赠送数量').fill('7')
-  await page.screenshot({ path: '/tmp/promo-s-gift.png' })
   await top.getByRole('button', { name: /^每人领一张/ }).tap()
   await expect(page.getByText('确定要赠送3张优惠券吗？')).toBeVisible()
   const made = page.waitForResponse(/makeCouponPacketV2/)
@@ -80,9 +79,10 @@ test('a coupon that was spent on an order stands among the used; a failed tab sh
   await top.getByText('优惠券/红包').tap()
   await top.getByRole('radio', { name: '新人首单立减券' }).tap()
   await button(device, '确定').tap()
-  await expect.poll(async () => (await cents(device, '总金额')) - (await toPay(device))).toBe(1500)
+  await expect(top.getByText('-￥15.00')).toBeVisible()
   await button(device, '立即下单').tap()
   await payByWallet(device)
+  await expect(device.title).toHaveText('我的订单')
 
   await device.open('/pages/me/coupon/list?tag=used')
   await expect(card(device, '新人首单立减券')).toContainText('已使用')

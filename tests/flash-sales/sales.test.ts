@@ -17,6 +17,7 @@ test('a sale is bought at its price, its stock goes down, and it ends with its s
   await expect(top.getByText(`￥${((sale.price + sale.addprice) * sale.minquantity).toFixed(2)}`).first()).toBeVisible()
   await button(device, '立即下单').tap()
   await payByWallet(device)
+  await expect(device.title).toHaveText('我的订单')
 
   await device.open(PAGE)
   await expect(card).toContainText(`${sale.stock - sale.minquantity}/40`)
@@ -53,9 +54,7 @@ test('a slot to come sells nothing; its reminder is on only when the server has 
 
   await page.clock.fastForward(3000)
   await button(device, '全部分类').tap()
-  await top.getByRole('radio', { name: '百合' }).waitFor()
   await page.waitForTimeout(500)
-  await page.screenshot({ path: '/tmp/promo-s-seckill.png' })
   await top.getByRole('radio', { name: '百合' }).tap()
   await expect.poll(async () => (await device.calls('mall/getSecProductsV2')).at(-1)!.request).toMatchObject({ tag: 'third', cid: 4 })
 })

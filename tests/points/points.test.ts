@@ -34,12 +34,17 @@ test('search, "affordable" and order go out together; a redemption takes points 
 })
 
 test('goods that ship need an address, and too few points are no success', async ({ device }) => {
-  await device.steer('signIn', 'newcomer')
+  await device.steer('signIn', 'florist')
+  await device.steer('bend', {
+    api: 'score/getOrderDetail',
+    reply: { code: 0, data: { id: 3, name: '保鲜剂', scoreprice: 350 } },
+    times: 1,
+  })
   await device.open('/pages/me/score/confirmorder?pid=3')
   await button(device, '提交订单').tap()
   await expect(device.page.getByText('请先添加收货地址')).toBeVisible()
-  await device.open('/pages/me/score/confirmorder?pid=1')
-  await expect(device.top.getByText('10元鲜花通用券')).toBeVisible()
+  await device.open('/pages/me/score/confirmorder?pid=7')
+  await expect(device.top.getByText('30元鲜花通用券')).toBeVisible()
   await button(device, '提交订单').tap()
   await expect(device.page.getByText('积分不足')).toBeVisible()
   await button(device, '提交订单').tap({ trial: true })

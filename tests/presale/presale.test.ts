@@ -14,7 +14,6 @@ test('a batch is stored at the quantity that was just typed, and shows on the pu
   await expect(page.getByText('暂未开放')).toBeVisible()
   await top.locator(`[data-goods="${open.id}"]`).getByRole('button', { name: '存一批' }).tap()
   await top.getByRole('checkbox').tap()
-  await page.screenshot({ path: '/tmp/promo-s-store.png' })
   await button(device, '确定').tap()
   await expect(page.getByText('请认真阅读并同意交易规则')).toBeVisible()
   await top.getByRole('checkbox').tap()
@@ -40,7 +39,6 @@ test('a harvest is paid with the fee of its quantity, also one of 0, and can be 
   await expect(page.getByText('请先选择预定项')).toBeVisible()
   await top.getByRole('radio').first().tap()
   await expect(top.getByText('预收费：3.00')).toBeVisible()
-  await page.screenshot({ path: '/tmp/promo-s-sell.png' })
 
   // nothing is paid while the fee of the quantity is not known
   await device.steer('bend', { api: 'presell/getPresellOrderTransfee', status: 502 })
@@ -56,7 +54,7 @@ test('a harvest is paid with the fee of its quantity, also one of 0, and can be 
   expect((await device.calls('presell/getPresellOrderTransfee')).at(-1)!.request).toMatchObject({ quantity: 50, level: 'A' })
 
   await order.getByRole('button', { name: '取消订单' }).tap()
-  await page.getByText('确定', { exact: true }).click()
+  await page.getByRole('button', { name: '确定' }).click()
   await expect(order.getByRole('button', { name: '取消订单' })).toHaveCount(0)
   await expect(order).toContainText('已取消')
   expect((await device.api('user/getUserInfo')).money).toBe(before)

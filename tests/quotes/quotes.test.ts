@@ -19,7 +19,6 @@ test('the centre sorts a category, and a row opens its curve over a week, then a
   // nine days are in view; the earlier ones are dragged in
   await expect(chart).toContainText('03-02')
   await device.page.waitForTimeout(1200)
-  await device.page.screenshot({ path: '/tmp/promo-s-chart.png' })
   const { x, y, width } = (await chart.boundingBox())!
   await device.page.mouse.move(x + 60, y + 60)
   await device.page.mouse.down()

@@ -10,7 +10,6 @@ test('channels keep their lists, and a flash sale is bought at its full price', 
   await expect(top.getByRole('timer')).toHaveText(/02:59:\d\d/)
   expect(await page.evaluate(() => localStorage.getItem('vandrlockwhid'))).toBe('1')
   await top.locator('article').nth(2).scrollIntoViewIfNeeded()
-  await page.screenshot({ path: '/tmp/promo-s-hall1.png' })
 
   await channel('秒杀').tap()
   const [first, second] = (await device.api('mall/getSecProducts', { q__status__in: '10', size: -1 })).items.filter(
@@ -21,7 +20,6 @@ test('channels keep their lists, and a flash sale is bought at its full price', 
   await expect(top.getByText('卖家:').first()).toBeVisible()
   await expect(top.getByText('非VIP')).toHaveCount(0)
   await channel('秒杀').tap()
-  await page.screenshot({ path: '/tmp/promo-s-hall2.png' })
   await top.locator(`[data-goods="${second.id}"]`).getByRole('button', { name: '立即秒杀' }).tap()
   await top.getByRole('dialog').getByRole('button', { name: '立即秒杀' }).tap()
   await expect(button(device, '立即下单')).toBeVisible()
