@@ -57,7 +57,7 @@ export interface FlashSummary extends FlashSale {
   sales?: number
   /** the ordinary price */
   product_price?: number
-  endtime?: TimeValue
+  endtime?: TimeValue | null
   /** 10 while the sale runs */
   status?: number
   seller_img?: string
