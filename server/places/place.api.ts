@@ -8,10 +8,15 @@ import { byInitial, regions } from './regions'
 
 handle({
   'pre/getAreaParents': ({ areaid }) => areaPath(areaid, regions).map(({ id, name }) => ({ id, name })),
-  'main/getLatByAddress': ({ address = '', addressid }, context) => {
+  'main/getLatByAddress': ({ address = '', addressid, areaid }, context) => {
     const known = addressid ? addressOf(context.device, signedIn(context), addressid) : undefined
     if (known?.latitude && known.longitude) return { latitude: known.latitude, longitude: known.longitude, address: known.address }
-    return positionOf(address) ?? new Answer<Position>({ msg: '' })
+    const words = areaid
+      ? areaPath(areaid, regions)
+          .map(({ name }) => name)
+          .join('')
+      : address
+    return positionOf(words) ?? new Answer<Position>({ msg: '' })
   },
   'main/queryPlaceLocations': (request) => {
     if ('keywords' in request) return { pois: placesNamed(request.keywords.trim()) }
@@ -21,7 +26,8 @@ handle({
   },
   'pre/getGroupAreas': ({ pid }) => ({ items: byInitial(pid ? (areaPath(pid, regions).at(-1)?.sub ?? []) : regions) }),
   'main/getAddressByLatLng': (position) => {
-    const { areas, address } = placeAt(position)
-    return { areanames: areas.map(({ name }) => name).join(' '), area: { id: areas.at(-1)!.id }, address }
+    const { areas, ...place } = placeAt(position)
+    const { id, name } = areas.at(-1)!
+    return { ...place, areanames: areas.map((area) => area.name).join(' '), area: { id, name } }
   },
 })

@@ -1,0 +1,15 @@
+/** of a transfer order */
+export const [UNPAID, WAITING, GRABBED, DELIVERED, FINISHED, CANCELLED] = [0, 1, 10, 100, 1000, -1]
+
+/** of an offer */
+export const [OPEN, ACCEPTED, VOID] = [0, 10, 100]
+
+export const [FIXED_PRICE, OFFERS_ALLOWED] = [1, 10]
+
+export const STATUS_OF_TAB: Record<string, number> = {
+  waitting: WAITING,
+  accepted: GRABBED,
+  delivered: DELIVERED,
+  finished: FINISHED,
+  canceled: CANCELLED,
+}

@@ -1,0 +1,73 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { addressText, FIXED_PRICE, GRABBED, hallLink, PUBLISH, statusOf, takesOffers, WAITING } from '@/features/transfer-hall/order'
+import { succeeded } from '@/features/transfer-hall/requests'
+import { pageLink } from '@/runtime/pages'
+import { $callapi } from '@/services/api/api'
+import { $toast } from '@/services/dialogs/dialogs'
+import type { Amount } from '@/services/format/money'
+import { $formatStamp } from '@/services/format/time'
+import { $goto } from '@/services/links/goto'
+import { $Loader } from '@/services/loaders'
+import { $chooseImages } from '@/services/media/media'
+import { $uploadFiles } from '@/services/media/upload'
+import { $selectData } from '@/services/navigation/select'
+import { useUserStore } from '@/store/user'
+import type { TransferAddress, TransferForm, TransOrder } from '@/types/transfer-hall/order'
+
+const MINUTE = 'yyyy-MM-dd hh:mm'
+
+/** The order that is being written, and where its parts come from. */
+export function useDraft(id: string | undefined) {
+  const form = reactive<TransferForm>({
+    ...{ intro: '', images: '', price: '', quoteway: '一口价', receiver: '', arrivetime: '', endtime: '', greeting: '', special: '' },
+    orderphone: useUserStore().user.phone || '',
+  })
+  const address = shallowRef<TransferAddress>()
+  const addressLine = ref('')
+  /** the order on the server; `paid` while it waits in the hall */
+  const saved: { id?: number | string; paid?: Amount } = { id }
+
+  function setAddress(record: TransferAddress, line = addressText(record.address)): void {
+    address.value = record
+    addressLine.value = line
+  }
+
+  async function take(order: TransOrder): Promise<void> {
+    if (statusOf(order) === GRABBED) {
+      await $toast('您的单子已经被抢啦！')
+      return void $goto(hallLink({ order_type: PUBLISH, status: 'accepted' }))
+    }
+    const { receiver, telphone, latitude, longitude } = order
+    setAddress({ address: order.address, area_id: order.area?.id, receiver, telphone, latitude, longitude })
+    for (const key of ['intro', 'images', 'greeting', 'special', 'orderphone'] as const) form[key] = order[key] ?? ''
+    for (const key of ['arrivetime', 'endtime'] as const) form[key] = $formatStamp(order[key], MINUTE)
+    form.price = String(order.payment ?? '')
+    if (takesOffers(order)) form.quoteway = '允许还价'
+    else if (Number(order.quoteway) === FIXED_PRICE) form.quoteway = '一口价'
+    if (statusOf(order) === WAITING) saved.paid = order.payment ?? 0
+  }
+
+  const detail = $Loader({
+    apiname: 'florist/getFloristTransOrderDetail',
+    param: { id: id ?? '', order_type: PUBLISH },
+    loaded: (reply) => reply?.data && void take(reply.data),
+  })
+
+  async function addAddress(): Promise<void> {
+    const query = { selectType: 'select', address: address.value ? JSON.stringify(address.value) : '' }
+    const answer = await $selectData<TransferAddress>(pageLink('/pages/transferorder/addAddress', query))
+    if (answer) setAddress(answer)
+  }
+
+  /** Fills in what a photo of a written order tells. */
+  async function getImageTextOcr(): Promise<void> {
+    const chosen = await $chooseImages({ count: 1 })
+    const [photo] = chosen ? await $uploadFiles(chosen.path).catch(() => []) : []
+    const read = photo && (await succeeded(() => $callapi('florist/testImageRecognition', { image: photo.url })))
+    if (!read) return
+    Object.assign(form, { greeting: read.greeting_content ?? '', special: read.special ?? '', receiver: read.receiver ?? '' })
+    setAddress({ receiver: read.receiver, telphone: read.phone }, read.address ?? '')
+  }
+
+  return { form, address, addressLine, saved, detail, addAddress, getImageTextOcr }
+}

@@ -1,0 +1,47 @@
+import { hallLink, PUBLISH } from '@/features/transfer-hall/order'
+import { payForTransfer, succeeded } from '@/features/transfer-hall/requests'
+import { $callapi } from '@/services/api/api'
+import { $query, $toast } from '@/services/dialogs/dialogs'
+import { formatMoney, subtractMoney } from '@/services/format/money'
+import { $goto } from '@/services/links/goto'
+import { oneAtATime } from '@/services/timing/one-at-a-time'
+import type { TransferAddress, TransferForm } from '@/types/transfer-hall/order'
+import type { useDraft } from './draft'
+
+function firstLack(form: TransferForm, address: TransferAddress | undefined): string | undefined {
+  const checks: [present: unknown, text: string][] = [
+    [form.intro, '请填写所需花材种类、等级、规格、数量等'],
+    [form.price, '请输入价格'],
+    [address, '请输入您的收货地址'],
+    [address?.latitude && address.longitude && address.receiver && address.telphone, '您的地址信息添加不完全，请点击上方地址重新添加'],
+    [form.arrivetime, '请选择送达时间'],
+    [form.endtime, '请选择截止时间'],
+    [form.orderphone, '请填写下单人号码'],
+  ]
+  return checks.find(([present]) => !present)?.[1]
+}
+
+const CHEAPER = '当前价格低于您之前发单的价格，点击确定后将生成新的订单，差价将退回您的账号余额'
+const DEARER = '当前价格高于您之前发单的价格，点击确定后您需要支付差价才能生成新的订单'
+
+/** Saves the order, and takes what is still to be paid for it. */
+export const useSubmit = ({ form, address, saved }: ReturnType<typeof useDraft>, upload: () => Promise<boolean>) =>
+  oneAtATime(async () => {
+    const lack = firstLack(form, address.value)
+    if (lack) return void $toast(lack)
+    if (!(await $query('请再次确认您的转单信息是否填写正确')) || !(await upload())) return
+
+    const isEdit = saved.paid !== undefined
+    const due = subtractMoney(parseFloat(form.price), saved.paid)
+    if (isEdit && due && !(await $query(due < 0 ? CHEAPER : DEARER))) return
+    const order = await succeeded(() => $callapi('florist/saveFloristTransOrder', { ...form, ...address.value, id: saved.id }))
+    if (!order) return
+    // after a pay sheet that was closed, the next save is of the same order
+    if (!isEdit) saved.id = order.id
+
+    const pays = !isEdit || due > 0
+    if (pays && !(await payForTransfer(formatMoney(due), { trans_id: order.id }))) return
+    Object.assign(saved, { id: order.id ?? saved.id, paid: parseFloat(form.price) })
+    await $toast(pays ? '转单支付成功' : '编辑成功')
+    void $goto(hallLink({ order_type: PUBLISH }))
+  })
