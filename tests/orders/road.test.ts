@@ -55,14 +55,14 @@ test('the whole road: from signing in to the refund of a claim', async ({ device
     await chooseLogistics(device, '冷链专车次日达')
     const full = await toPay(device)
     await top.getByText('优惠券/红包').tap()
-    await top.getByRole('radio', { name: '四川同城配送券' }).tap()
+    await top.getByRole('radio', { name: '周三会员日满减券' }).tap()
     await button(device, '确定').tap()
-    await expect.poll(() => toPay(device)).toBe(full - 2000)
+    await expect.poll(() => toPay(device)).toBe(full - 3000)
     await button(device, '立即下单').tap()
-    expect(await payByWallet(device)).toBe(full - 2000)
+    expect(await payByWallet(device)).toBe(full - 3000)
     await device.steer('clock', Date.now() + 6 * 60_000)
     await order.getByLabel('展开订单').tap()
-    await expect(order.getByText('实付费用：').locator('..')).toContainText(((full - 2000) / 100).toFixed(2))
+    await expect(order.getByText('实付费用：').locator('..')).toContainText(((full - 3000) / 100).toFixed(2))
   })
 
   await test.step('scan the bundles, receive', async () => {
