@@ -27,7 +27,7 @@ export interface ListedSale extends FlashSale {
   /** bundles sold, how many have bought, and the pictures of some of them */
   hotsaleinfo?: { quantity?: number; count?: number; icon?: string[] | null } | null
   seller?: { id: number; name: string; showname?: string }
-  seller_img?: string | null
+  seller_img?: string
   seller_text?: string
 }
 
