@@ -1,7 +1,7 @@
+import { pickPhotos } from '../claims/photos'
 import { expect, test, type Device } from '../support/device'
 import { fillCart, ordersOf, unpaidOrder } from './prepare'
 
-const PIXEL = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8DwHwAFBQIAX8jx0gAAAABJRU5ErkJggg==', 'base64')
 const PAPER = '花艺包装旗舰店'
 const TOOLS = '巧手花艺工具'
 
@@ -71,9 +71,7 @@ test('variants of two stores are bought in one checkout, paid, received, comment
   await top.getByLabel('期望解决方式').fill('退款')
   await button(device, '提交申请').click()
   await expect(top.getByRole('alert')).toHaveText('请上传相关照片')
-  const chooser = page.waitForEvent('filechooser')
-  await top.getByText('需投诉花材与卖家标签合拍图').click()
-  await (await chooser).setFiles({ name: 'a.png', mimeType: 'image/png', buffer: PIXEL })
+  await pickPhotos(device, '需投诉花材与卖家标签合拍图', 1)
   await expect(top.getByRole('alert')).toHaveCount(0)
   await button(device, '提交申请').click()
   await expect(page.getByText('售后提交成功')).toBeVisible()
