@@ -76,6 +76,8 @@ function matches(keyword: string, { id, name, pproduct_id, classifyid, attribute
     const [, kind, number] = /^(PP|P|C)0*(\d+)$/.exec(part) ?? []
     if (kind) return Number(number) === { P: id, PP: pproduct_id, C: own?.color?.id }[kind]
     const category = classifies.find((each) => each.id === classifyid)?.name
+    // the name of a category means its flowers, not all that a grower with that word in his name sells
+    if (classifies.some((each) => each.name === part)) return category === part
     return [name, category, own?.color?.value, supplier?.name].some((text) => text?.includes(part))
   })
 }

@@ -29,6 +29,12 @@ test('a store is narrowed, followed and read; a broken filter in its link is ign
   }
   await top.getByRole('tab', { name: '商家信息' }).click()
   await expect(top.getByText('S1011')).toBeVisible()
+
+  const finger = (clientX: number) => ({ touches: [{ identifier: 1, clientX, clientY: 400 }] })
+  await top.getByText('S1011').dispatchEvent('touchstart', finger(100))
+  await top.getByText('S1011').dispatchEvent('touchmove', finger(220))
+  await top.getByText('S1011').dispatchEvent('touchend')
+  await expect(top.getByRole('tab', { selected: true })).toHaveText('口碑')
 })
 
 test('a tick belongs to the product, also in a list that was loaded again', async ({ device }) => {
