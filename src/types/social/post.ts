@@ -1,6 +1,7 @@
 import type { TimeValue } from '../account/user'
 import type { CollectProduct } from '../collect/collect'
-import type { AttributeName, FlashSale, Product, Supplier } from '../product/product'
+import type { ListedSale } from '../flash-sales/sale.api'
+import type { AttributeName, Product, Supplier } from '../product/product'
 import type { ShopProduct } from '../supplies/shop-product'
 import type { SocialPost } from './social'
 
@@ -51,17 +52,8 @@ export interface CollectSummary extends Summary, CollectProduct {
   pickprice?: number
 }
 
-export interface FlashSummary extends FlashSale {
+export interface FlashSummary extends ListedSale {
   type: 'seckillproduct'
-  attribute_dict?: AttributeTexts | null
-  sales?: number
-  /** the ordinary price */
-  product_price?: number
-  endtime?: TimeValue | null
-  /** 10 while the sale runs */
-  status?: number
-  seller_img?: string
-  seller_text?: string
   shopseller?: undefined
 }
 
