@@ -1,11 +1,12 @@
 import { readdirSync } from 'node:fs'
 import { expect, test, type Device } from './support/device'
+import { unreadable } from './support/readable'
 import { allSamples, prepareSample, type Sample } from './support/samples'
 
 const samples = await allSamples()
 const routeOf = ({ address }: Sample) => address.split('?')[0]!
 
-test.use({ viewport: { width: 360, height: 740 } })
+test.use({ viewport: { width: 360, height: 740 }, reducedMotion: 'reduce' })
 
 test('every page has its row in the table', () => {
   const files = readdirSync('src/pages', { recursive: true, encoding: 'utf8' }).map((file) => file.replaceAll('\\', '/'))
@@ -42,6 +43,8 @@ for (const sample of samples) {
     expect(await device.top.innerText()).not.toMatch(/undefined|NaN|\[object |\bnull\b|Invalid Date/)
     expect(unknown, 'calls that the server does not know, or fails at').toEqual([])
     expect(logged).toEqual([])
+    // what fades in has its colours a moment later
+    await expect.poll(() => unreadable(device.page), { timeout: 10_000, intervals: [1500] }).toEqual([])
   })
 
   test(`${name} stands a failing server`, async ({ device }) => {

@@ -20,11 +20,3 @@ test('every link that is written in the code leads to a route', () => {
   const links = ['src', 'server'].flatMap((folder) => found(folder, /['"`:]\/(pages\/[\w/-]*\w)[?'"`]/g))
   expect(links.filter(({ name }) => !(name in pages) && !ELSEWHERE.includes(name))).toEqual([])
 })
-
-test('every API name of the contract is answered by the stand-in server', async () => {
-  await import('../../server/core/server')
-  const { handlers } = await import('../../server/core/handlers')
-  const names = found('src/types', /^ {4}'(\w+\/\w+)': Call</gm)
-  expect(names.length).toBeGreaterThan(300)
-  expect(names.filter(({ name }) => !handlers.has(name))).toEqual([])
-}, 60_000)

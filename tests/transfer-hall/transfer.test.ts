@@ -65,6 +65,7 @@ test('one florist publishes and prepays, another bargains, delivers and is paid'
   await button(card(florist, '香槟玫瑰'), '发货').tap()
   const choosing = florist.page.waitForEvent('filechooser')
   await florist.top.getByText('上传图片').tap()
+  await florist.page.getByText('从相册选择', { exact: true }).tap()
   await (await choosing).setFiles('public/static/images/logo.png')
   await expect(florist.top.getByText('发货需上传成品照片')).toHaveCount(0)
   await button(florist.top, '确认上传').tap()
