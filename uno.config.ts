@@ -1,5 +1,6 @@
 import { defineConfig, presetIcons, presetWind3 } from 'unocss'
 import { presetIconFont } from './build/icon-font'
+import { presetOwnVariables } from './build/own-variables'
 import { rpxToCss } from './src/services/format/rpx'
 import { colors, controls } from './src/theme'
 
@@ -7,7 +8,8 @@ export default defineConfig({
   // lists of tabs and menus in plain modules name their icons, too
   content: { pipeline: { include: [/\.vue($|\?)/, /\/src\/(components|features|pages|runtime)\/.*\.ts$/] } },
   presets: [
-    presetWind3({ preflight: 'on-demand' }),
+    presetWind3({ preflight: false }),
+    presetOwnVariables(),
     presetIconFont(),
     // the two-coloured ones, which a font cannot draw
     presetIcons({ extraProperties: { display: 'inline-block', 'vertical-align': 'middle', 'flex-shrink': '0' } }),

@@ -4,6 +4,7 @@ import vue from '@vitejs/plugin-vue'
 import UnoCSS from 'unocss/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
+import { controlsFontApart } from './build/controls-font'
 import { ICON_FONT_FOLDER, makeIconFont } from './build/icon-font'
 import { postcssRpx } from './build/rpx'
 import { standIn } from './build/stand-in'
@@ -25,7 +26,7 @@ export default defineConfig({
   ],
   // components are written with setup functions only
   define: { __VUE_OPTIONS_API__: 'false' },
-  css: { postcss: { plugins: [postcssRpx] } },
+  css: { postcss: { plugins: [postcssRpx, controlsFontApart] } },
   // bundled at the start of the development server: when a page first asks for a control, nothing has to load anew
   optimizeDeps: { include: ['vant/es'] },
   build: {

@@ -27,7 +27,7 @@ export async function feedMemory({ browser, url, report }) {
   // the sample posts come round every twelve: the same ones are drawn at both places
   const [before, after] = [await measureAt(20), await measureAt(200)]
   const megabytes = [before, after].map(({ heap }) => (heap / 1e6).toFixed(1)).join(', ')
-  report('Feed: MB of memory after 20 and after 200 posts', megabytes, "only the posts' records more")
+  report('Feed: MB of memory after 20 and after 200 posts', megabytes, "compiled code, and 3 KB for each post's record")
   report('Feed: live nodes after 20 and after 200 posts', `${before.nodes}, ${after.nodes}`, 'the same')
   await context.close()
 }

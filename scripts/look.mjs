@@ -1,5 +1,6 @@
 import { mkdirSync } from 'node:fs'
 import { parseArgs } from 'node:util'
+import { readSamples, serverFor } from './samples.mjs'
 import { ensureBrowsers, installPackages } from './setup.mjs'
 
 const HELP = `npm run look -- [options] /pages/news/list "/pages/mall/detail?pid=5" …
@@ -56,31 +57,7 @@ const everyCall = [
 const spared = everyCall.some(Boolean) ? [{ api: 'user/getUserInfo' }, { api: 'main/getUserArea' }] : []
 const bends = [...spared, ...everyCall.filter(Boolean), ...(values.bend ?? []).map((text) => JSON.parse(text))]
 
-/** The server as one phone reaches it. */
-function serverFor(token) {
-  const post = async (path, body) => (await (await fetch(url + path, { method: 'POST', body: JSON.stringify(body) })).json()).data
-  return {
-    steer: (name, value) => post(`stand-in/${name}`, { token, value }),
-    api: (name, fields) => post(`api/new/${name}`, { ...fields, _token: token }),
-  }
-}
-
-/** The table is written in TypeScript; Vite reads it. */
-async function readTable() {
-  const { createServer } = await import('vite')
-  const reader = await createServer({
-    configFile: false,
-    logLevel: 'error',
-    server: { middlewareMode: true, ws: false, watch: null },
-    optimizeDeps: { noDiscovery: true },
-  })
-  const { allSamples, prepareSample } = await reader.ssrLoadModule('/tests/support/samples.ts')
-  const rows = values.all ? await allSamples() : []
-  await reader.close()
-  return { rows, prepareSample }
-}
-
-const { rows, prepareSample } = await readTable()
+const { rows, prepareSample } = await readSamples()
 const isWanted = ({ subject, address }) => !positionals.length || positionals.some((word) => subject === word || address.includes(word))
 const samples = values.all ? rows.filter(isWanted) : positionals.map((address) => ({ address }))
 
@@ -111,7 +88,7 @@ const imagesDrawn = () =>
 
 async function look(sample, index) {
   const token = `look-${process.pid}-${index}`
-  const server = serverFor(token)
+  const server = serverFor(url, token)
   await server.steer('market')
   const { address, storage } = await prepareSample({ ...sample, as: values.as ?? sample.as }, server)
   for (const bend of bends) await server.steer('bend', bend)

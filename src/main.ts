@@ -48,4 +48,4 @@ function launchApp(): void {
 // the first page is drawn before the app looks after itself
 afterDrawing(() => whenIdle(launchApp, 500))
 // the first page has its contents before others are thought of
-window.addEventListener('load', () => setTimeout(() => fetchAhead(likelyNext), 2000))
+afterDrawing(() => setTimeout(() => fetchAhead(likelyNext), 1200))

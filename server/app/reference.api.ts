@@ -1,9 +1,11 @@
-import { handle } from '../core/handlers'
+import { paged, handle } from '../core/handlers'
 import { eventbusOf } from '../core/notices'
 import { regions } from '../places/regions'
 import { dictionary } from '../product/catalogue/dictionary'
+import { classifies } from '../product/catalogue/varieties'
 
 handle({
+  'pre/getClassifyList': () => paged(classifies, { size: -1 }),
   'pre/getDataDicSet': ({ types }) => dictionary(types.split(',')),
   'pre/getSetting': (_request, { origin, device }) => ({
     qxtrack: { url: `${origin}/track`, appid: 'vandoro' },

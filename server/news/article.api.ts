@@ -1,5 +1,5 @@
 import type { News } from '../../src/types/news/news'
-import { daysAgo, Refusal, handle } from '../core/handlers'
+import { daysAgo, Refusal, handle, signedIn } from '../core/handlers'
 import { vipArticles } from '../membership/terms'
 import { agreements } from './articles/agreements'
 import { company } from './articles/company'
@@ -62,6 +62,13 @@ handle({
     const found = seed(context.origin).find(isWanted)
     if (!found) throw new Refusal('内容不存在或已下架')
     return opened(found)
+  },
+  'main/getSupProtocolDetail': (_request, context) => {
+    signedIn(context)
+    return withContract(
+      library.find(({ issup }) => issup)!,
+      context,
+    )
   },
   'user/getUserContract': ({ id }, context) => {
     const { newsid, version, signature } = contractOf(context, id)

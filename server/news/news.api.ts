@@ -12,7 +12,7 @@ const sources = ['斗南花市', '花卉协会', '云花资讯', '']
 const pictures = ['rose-red', 'lisianthus-purple', 'hydrangea-blue', 'carnation-pink', 'tulip-yellow', 'lily-white', 'eucalyptus-green']
 
 /** how many records a tag has; the archive is there to try long lists with */
-const counts: Record<string, number> = { news: 76, archive: 2000, update: updates.length }
+const counts: Record<string, number> = { news: 76, archive: 2000, help: helps.length, update: updates.length }
 
 export function seed(origin: string): News[] {
   return Object.entries({ ...titles, archive: titles.news!, update: titlesOf(updates) }).flatMap(([tag, texts], family) =>

@@ -3,7 +3,7 @@ import { askAhead } from '@/services/api/request'
 
 /**
  * Imported before everything else: where the app opens with its home page, the contents are on their way while the
- * rest of the code is still being read. Any other page waits for user and zone.
+ * rest of the code is still being read. Any other page waits for user and zone, and for its own code.
  */
 if (/^#?$|^#\/pages\/home\/home\b/.test(location.hash)) {
   askAhead('mall/getIndexData', indexRequest())
@@ -11,4 +11,6 @@ if (/^#?$|^#\/pages\/home\/home\b/.test(location.hash)) {
 } else {
   askAhead('getUserArea', {})
   askAhead('user/getUserInfo', { nologin: true })
+  // a failure shows when the page's frame asks for the same
+  import('./views').then(({ pageFiles }) => pageFiles[`..${location.hash.slice(1).split('?')[0]}.vue`]?.()).catch(() => {})
 }

@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
-import { pages, pageViews } from './routes'
+import { pages } from './routes'
+import { pageFiles } from './views'
 
 const sources = (folder: string) =>
   readdirSync(folder, { recursive: true, encoding: 'utf8' })
@@ -9,14 +10,17 @@ const sources = (folder: string) =>
 const found = (folder: string, pattern: RegExp) =>
   sources(folder).flatMap(({ file, text }) => [...text.matchAll(pattern)].map((match) => ({ file, name: match[1]! })))
 
-/** Paths that are no pages of this app: those of mini-programs, and those that old links still name. */
-const ELSEWHERE: string[] = []
+/** Paths that are no pages of this app: other names for one, and the pages of WeChat's mini-program and of the merchants' app. */
+const OTHER_NAMES = ['pages/home/gosocial', 'pages/scan/index', 'pages/pay/index']
+const OTHER_APP = 'src/services/merchant/'
 
 test('every route has its page, and every page its route', () => {
-  expect(['pages/home/home', ...Object.keys(pageViews)].sort()).toEqual(Object.keys(pages).sort())
+  expect(['pages/home/home', ...Object.keys(pageFiles).map((file) => file.slice('../'.length, -'.vue'.length))].sort()).toEqual(
+    Object.keys(pages).sort(),
+  )
 })
 
 test('every link that is written in the code leads to a route', () => {
   const links = ['src', 'server'].flatMap((folder) => found(folder, /['"`:]\/(pages\/[\w/-]*\w)[?'"`]/g))
-  expect(links.filter(({ name }) => !(name in pages) && !ELSEWHERE.includes(name))).toEqual([])
+  expect(links.filter(({ file, name }) => !(name in pages) && !OTHER_NAMES.includes(name) && !file.startsWith(OTHER_APP))).toEqual([])
 })

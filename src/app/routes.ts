@@ -1,3 +1,4 @@
+import { fetchCode } from '@/runtime/fetch-code'
 import type { BarColors, PageRow, PageView } from '@/runtime/pages'
 
 const white: BarColors = { background: '#ffffff', text: 'black' }
@@ -273,19 +274,16 @@ export const pages = {
 
 export type PageRoute = keyof typeof pages
 
-/** The entry page comes with the start of the app. */
-const files = import.meta.glob<Awaited<ReturnType<PageView>>>(['../pages/**/*.vue', '!../pages/**/*.parts/**', '!../pages/home/home.vue'])
+const viewOf = async (route: string) => fetchCode((await fetchCode(() => import('./views'))).pageFiles[`../${route}.vue`]!)
 
-export const pageViews: Record<string, PageView> = Object.fromEntries(
-  Object.entries(files).map(([file, load]) => [file.slice('../'.length, -'.vue'.length), load]),
-)
+export const pageViews: Record<string, PageView> = Object.fromEntries(Object.keys(pages).map((route) => [route, () => viewOf(route)]))
 
 /** Where a buyer is likely to go next; the code of these is fetched while nothing else is going on. */
 export const likelyNext: PageRoute[] = [
+  'pages/mall/detail',
   'pages/home/placeorder',
   'pages/home/me',
   'pages/mall/index',
-  'pages/mall/detail',
   'pages/mall/shopcart',
   'pages/mall/wholesale',
   'pages/mall/confirmcart',

@@ -21,6 +21,7 @@ export const rules: Record<string, Text> = {
       text(`售后请见${link('/pages/news/detail?tag=aftersales', '售后服务规则')}。`),
   },
   aftersales: {
+    id: 129,
     title: '售后服务规则',
     detail:
       quote('签收后 24 小时内上传照片，逾期无法核实花材状态。') +
@@ -44,6 +45,15 @@ export const rules: Record<string, Text> = {
         ['广州', '百合、进口花材', '16:30', '广东、广西'],
       ) +
       text('切换分站后，采购单中其他分站的商品会保留，下次切换回来时仍可结算。'),
+  },
+  claimHelp: {
+    id: 63,
+    title: '售后申请须知',
+    detail: steps(
+      '收货后 24 小时内，在订单中找到有问题的商品。',
+      '拍下整扎花材、标签和问题部位，数量短少请拍开箱视频。',
+      '提交申请后，在售后记录中查看处理结果。',
+    ),
   },
   withdrawal: {
     id: 1086,
@@ -124,6 +134,7 @@ export const rules: Record<string, Text> = {
       text('退款金额不计入采购金额。等级下降后，已获得的积分和优惠券不受影响。'),
   },
   viprule: {
+    id: 705,
     title: 'VIP 会员规则',
     detail: clauses(
       ['开通', '付款成功后立即生效，有效期自开通当天算起。续费时，剩余天数顺延。'],

@@ -1,14 +1,11 @@
 import { ref, shallowRef, type Component } from 'vue'
 import { whenIdle } from '@/runtime/drawing'
-import { fetchCode } from '@/runtime/fetch-code'
 import { pageView } from '@/runtime/pages'
 
-const UNWRITTEN = 'pages/home/blank'
 const loaded = new Map<string, Component>()
 
 async function loadView(route: string): Promise<Component> {
-  const load = pageView(route) ?? pageView(UNWRITTEN)!
-  const { default: component } = await fetchCode(load)
+  const { default: component } = await pageView(route)!()
   loaded.set(route, component)
   return component
 }
@@ -39,7 +36,7 @@ export function usePageView(route: string) {
 
 /** Fetches the code of pages that are likely to come next, one by one, while nothing else is going on. */
 export function fetchAhead(routes: readonly string[]): void {
-  const missing = routes.filter((route) => !loaded.has(route) && pageView(route))
+  const missing = routes.filter((route) => !loaded.has(route))
   const next = () => {
     const route = missing.shift()
     if (route)
