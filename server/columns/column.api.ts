@@ -5,10 +5,18 @@ import { paged, Refusal, type Context, handle } from '../core/handlers'
 import { classifies, varieties } from '../product/catalogue/varieties'
 import { seenBy } from '../product/favourites'
 import { products } from '../product/products'
+import { postView, visiblePosts } from '../social/posts'
 import { columnsFor, keptColumns } from './columns'
 
 /** A trader picks the better grades. */
 const picked = ({ device }: Context): Product[] => [...products(device).values()].filter(({ id, stock }) => id % 10 < 3 && stock > 0)
+
+/** the column whose trader tells of the market every day */
+const WITH_QUOTES = 5
+const quotes = (context: Context) =>
+  visiblePosts(context.device)
+    .slice(0, 6)
+    .map((post) => postView(post, context))
 
 const FIELDS: Record<string, 'price' | 'totalsales' | 'stock'> = {
   product__price: 'price',
@@ -38,10 +46,10 @@ function matches(product: Product, request: ColumnProductsRequest): boolean {
 /** The columns in which traders recommend goods to florists. */
 handle({
   'mall/getHomeRecColumnInfo': (_request, { device }) => columnsFor(device)[0]!,
-  'mall/getRecColumnInfo': ({ recId }, { device }) => {
-    const column = columnsFor(device).find(({ id }) => id === Number(recId))
+  'mall/getRecColumnInfo': ({ recId }, context) => {
+    const column = columnsFor(context.device).find(({ id }) => id === Number(recId))
     if (!column) throw new Refusal('专区不存在')
-    return column
+    return { ...column, social_info: column.id === WITH_QUOTES ? quotes(context) : undefined }
   },
   'mall/getRecColumn': (request, { device }) => {
     const keyword = request.q__name__icontains ?? ''

@@ -5,30 +5,31 @@ import type { Account } from '../core/accounts'
 import { now } from '../core/clock'
 import { marketSlice, userSlice, type Device } from '../core/devices'
 import { DAY, daysAgo, Refusal, timeValue } from '../core/handlers'
+import { supplyPicture, type Shape } from '../supplies/pictures'
 
-/** its picture is a sign and the colour behind that */
+/** its picture is a shape and its tone */
 type Seed = [name: string, picture: string, scoreprice: number, marketprice: number, more?: Partial<PointsOrderDetail>]
 
 const seeds: Seed[] = [
-  ['10元鲜花通用券', 'ticket ee4d4d', 200, 10, { genre: 'coupons', spec: '满100元可用，30天有效', brand: '', maxquantity: 5 }],
-  ['不锈钢花艺剪刀', 'scissors 12b3a6', 680, 36, { freightcharge: 8, spec: '20cm' }],
-  ['鲜花保鲜剂 100袋', 'drop 2b8de5', 350, 18, { spec: '5ml×100袋' }],
-  ['VIP会员体验月卡', 'crown f0a020', 3000, 99, { genre: 'vip', spec: '30天', brand: '', maxquantity: 1 }],
-  ['韩式雾面包装纸 20张', 'scroll f2679a', 120, 12.8, { freightcharge: 6, spec: '58×58cm', minquantity: 3 }],
-  ['玫瑰打刺钳', 'wrench 7c5cf0', 220, 11, { spec: '单把' }],
-  ['30元鲜花通用券', 'ticket ff8a1f', 560, 30, { genre: 'coupons', spec: '满300元可用，30天有效', brand: '', maxquantity: 5 }],
-  ['防水花艺围裙', 't-shirt 10bc56', 1500, 59, { freightcharge: 10, spec: '均码 墨绿' }],
-  ['直筒玻璃花瓶', 'jar 2b8de5', 900, 32.5, { freightcharge: 12, spec: '高25cm' }],
-  ['缎面丝带 6卷装', 'gift f2679a', 480, 24, { spec: '2.5cm×20m' }],
-  ['醒花桶 深水加厚', 'paint-bucket 12b3a6', 2200, 78, { freightcharge: 15, spec: '高45cm' }],
-  ['手写贺卡 50张', 'envelope-open ff8a1f', 160, 8.8, { spec: '9×12cm' }],
+  ['10元鲜花通用券', 'card red', 200, 10, { genre: 'coupons', spec: '满100元可用，30天有效', brand: '', maxquantity: 5 }],
+  ['不锈钢花艺剪刀', 'scissors pine', 680, 36, { freightcharge: 8, spec: '20cm' }],
+  ['鲜花保鲜剂 100袋', 'sachet blue', 350, 18, { spec: '5ml×100袋' }],
+  ['VIP会员体验月卡', 'card yellow', 3000, 99, { genre: 'vip', spec: '30天', brand: '', maxquantity: 1 }],
+  ['韩式雾面包装纸 20张', 'paper pink', 120, 12.8, { freightcharge: 6, spec: '58×58cm', minquantity: 3 }],
+  ['玫瑰打刺钳', 'stripper purple', 220, 11, { spec: '单把' }],
+  ['30元鲜花通用券', 'card orange', 560, 30, { genre: 'coupons', spec: '满300元可用，30天有效', brand: '', maxquantity: 5 }],
+  ['防水手提花袋', 'bag pine', 1500, 59, { freightcharge: 10, spec: '20只 墨绿' }],
+  ['直筒玻璃花瓶', 'glass blue', 900, 32.5, { freightcharge: 12, spec: '高25cm' }],
+  ['缎面丝带 6卷装', 'ribbon pink', 480, 24, { spec: '2.5cm×20m' }],
+  ['落地陶瓷花瓶', 'vase grey', 2200, 78, { freightcharge: 15, spec: '高45cm' }],
+  ['手写贺卡 50张', 'card kraft', 160, 8.8, { spec: '9×12cm' }],
 ]
 
 /** What points buy in a market. */
 export const pointsProducts = marketSlice(({ origin }): PointsOrderDetail[] =>
   seeds.map(([name, picture, scoreprice, marketprice, more], i) => {
-    const [icon, colour] = picture.split(' ')
-    const image = `${origin}/icons/${icon}.webp?colour=${colour}`
+    const [shape, tone] = picture.split(' ') as [Shape, string]
+    const image = supplyPicture(origin, shape, tone)
     return {
       ...{ id: i + 1, name, image, scoreprice, marketprice, freightcharge: 0, exchangedcount: 486 - i * 37, genre: 'goods', brand: '花匠' },
       images: i % 2 ? `${image};${origin}/pictures/rose-pink.webp` : '',

@@ -34,4 +34,14 @@ test('a column that could not be asked for again stays the source of what is bou
   await top.getByRole('tab', { name: '介绍' }).tap()
   await expect(top.getByText('导购编号：000007')).toBeVisible()
   await expect(top.getByText('我们的规矩是"不新鲜不发货"')).toBeVisible()
+  await expect(top.getByRole('tab', { name: '每日行情' })).toHaveCount(0)
+})
+
+test("a trader's daily quotes lead into the feed", async ({ device }) => {
+  const { top, page } = device
+  await device.open('/pages/mall/reccolumndetails?recid=5')
+  await top.getByRole('tab', { name: '每日行情' }).tap()
+  await expect(top.getByRole('link', { name: '采购单' })).toHaveCount(0)
+  await top.locator('article[role="link"]').first().tap()
+  await expect(page).toHaveURL(/social\/index\?id=\d+/)
 })

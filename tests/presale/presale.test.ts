@@ -19,6 +19,7 @@ test('a batch is stored at the quantity that was just typed, and shows on the pu
   await top.getByRole('checkbox').tap()
   await top.getByLabel('数量').fill('999')
   await button(device, '确定').tap()
+  await expect(page.getByText('不能超过限购量')).toBeVisible()
   await button(device, '余额支付').tap()
   await expect(top.getByText('预存扎数：100')).toBeVisible()
   expect((await device.calls('pay/payRequest'))[0]!.request.money).toBe((open.price * 100).toFixed(2))

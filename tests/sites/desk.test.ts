@@ -1,6 +1,6 @@
 import { chooseLogistics, openAs, payByWallet } from '../confirm/steps'
 import { expect, test, type Device } from '../support/device'
-import { scanByHand } from '../support/hardware'
+import { fakeCamera, scanByHand } from '../support/hardware'
 
 const button = ({ top }: Device, name: string) => top.getByRole('button', { name, exact: true })
 const answer = ({ page }: Device, name = '确定') => page.getByRole('button', { name, exact: true }).last().tap()
@@ -37,6 +37,7 @@ test('an order on the desk is scanned, marked short, charged and printed; the zo
   await keeper.steer('signIn', 'keeper')
   const labels = await labelsOf(keeper, date, '平台小蔡')
   await withoutScanGuide(keeper)
+  const camera = await fakeCamera(page)
   await keeper.open('/pages/me/pickupsite/orderlist')
   const card = top.getByRole('article').filter({ hasText: '平台小蔡' })
 
@@ -46,6 +47,11 @@ test('an order on the desk is scanned, marked short, charged and printed; the zo
   await expect(top.getByText('已扫：1')).toBeVisible()
   await scanByHand(page, labels[0]!)
   await expect(page.getByText('改条码重复扫')).toBeVisible()
+  await camera.show(labels[1]!)
+  await button(keeper, '扫码').click({ delay: 700 })
+  await expect(top.getByText('已扫：2')).toBeVisible()
+  await camera.show('')
+  await button(keeper, '停止连扫').tap()
   await page.goBack()
 
   await card.getByText('货位号').tap()
@@ -129,14 +135,39 @@ test('the scan check of 5,000 bundles goes on after a reload, and keeps days and
   await expect(button(device, '核对缺货')).toBeVisible()
 })
 
-test("a day's fee is spread by weight to the cent, once, and only by the keeper", async ({ device, another }) => {
+test("a day's fee is spread by weight to the cent, once, and only by the keeper; the day is printed", async ({ device, another }) => {
+  const { top } = device
+  await device.setClock('2027-03-10T15:00+08:00')
   await device.steer('signIn', 'keeper')
   const [{ date }] = (await device.api('pickup/getBigOrder', { status: 'all' })).items
-  await device.api('pickup/pickupSiteFee', { date: date.date, allfee: '100' })
+  const chooseDay = async (dialog: string) => {
+    const [, month, day] = date.date.split('-').map(Number)
+    await top.getByRole('dialog', { name: dialog }).getByRole('button', { name: '请选择' }).tap()
+    await top.getByLabel(`${month}月${day}日`, { exact: true }).locator('visible=true').first().tap()
+    await answer(device)
+  }
+  await device.open('/pages/me/pickupsite/orderlist')
+  await button(device, '批量').tap()
+  await chooseDay('批量设置接货配送费')
+  await top.getByLabel('总费用').fill('100')
+  await button(device, '保存').tap()
+  await expect(
+    top
+      .getByRole('article')
+      .first()
+      .getByRole('button', { name: /￥.*接货配送费/ }),
+  ).toBeVisible()
   const { items } = await device.api('pickup/getBigOrder', { status: 'all', startdate: date.date, size: -1 })
   expect(items.reduce((cents: number, big: any) => cents + Math.round(big.pickupsite_fee * 100), 0)).toBe(10_000)
   await expect(device.api('pickup/pickupSiteFee', { boid: items[0].id, value: '1' })).rejects.toThrow('只能提交一次')
   await expect((await another('florist')).api('pickup/getBigOrderDetail', { boid: items[0].id })).rejects.toThrow('没有配送权限')
+
+  await button(device, '打印').first().tap()
+  await chooseDay('批量打印')
+  await top.getByRole('dialog', { name: '批量打印' }).getByRole('button', { name: '打印' }).tap()
+  await top.getByText('前台小票机').tap()
+  await answer(device)
+  await expect.poll(() => device.steer('printed')).toHaveLength(items.length)
 })
 
 test('a keeper closes his site without choosing its place anew', async ({ device }) => {
@@ -156,4 +187,31 @@ test('a keeper closes his site without choosing its place anew', async ({ device
   expect(Object.keys(request).filter((key) => ['area', 'latitude', 'longitude'].includes(key))).toEqual([])
   await button(device, '搜索').last().tap()
   await expect(top.getByText('拼单点：盘龙江自提点')).toBeHidden()
+})
+
+test('a florist applies with a place from the map, and then waits for the review', async ({ device }) => {
+  const { top, page } = device
+  await device.steer('signIn', 'florist')
+  await device.steer('bend', { api: 'user/getApplyPickupsite', reply: { code: 0 }, times: 2 })
+  await device.open('/pages/me/pickupsite/list')
+  await button(device, '申请合作').tap()
+  await button(device, '同意').tap()
+  for (const [title, text] of Object.entries({ 名称: '锦江花点', 负责人: '林秋', 联系电话: '13577120466' }))
+    await top.getByLabel(title).fill(text)
+  await top.getByText('选择城市').tap()
+  await top
+    .getByRole('button', { name: /农贸市场|实验小学/ })
+    .first()
+    .tap()
+  await button(device, '确定').tap()
+  await top.getByPlaceholder('具体到门牌号').fill('红星路 8 号')
+  await button(device, '提交').tap()
+  await expect(device.title).toHaveText('选择拼单点')
+  const place = { address: '红星路 8 号', area: expect.anything(), latitude: expect.anything(), longitude: expect.anything() }
+  expect((await device.calls('user/saveApply'))[0]!.request).toMatchObject({ tag: 'pickupsite', id: null, name: '锦江花点', ...place })
+
+  await page.reload()
+  await expect(top.getByRole('article').first()).toBeVisible()
+  await button(device, '申请合作').tap()
+  await expect(page.getByText('你已经申请拼单点了，请耐心等待客服审核')).toBeVisible()
 })

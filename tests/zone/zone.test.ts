@@ -28,11 +28,16 @@ test('a rule is made with areas of the whole country and tiers, and leaves the l
   await top.getByLabel('上限').first().fill('1.5')
   await top.getByLabel('上限').last().fill('1.2')
   await expect(top.getByRole('alert')).toHaveText('*1.5~1.2设置错误')
+  await button(device, '+添加').tap()
+  await top.getByRole('checkbox', { name: /^选择/ }).first().tap()
+  await button(device, '确定').tap()
+  await page.getByRole('button', { name: '分类', exact: true }).last().tap()
+  await expect(top.getByRole('region', { name: '区域加价设置' })).toContainText(/1\.分类:玫瑰.*2\.默认规则/)
 
   await button(device, '提交').tap()
   await confirm(device)
   const card = top.getByRole('article').filter({ hasText: '川南专线' })
-  await expect(card).toContainText(/5个.*加价策略：1条/)
+  await expect(card).toContainText(/5个.*加价策略：2条/)
   expect(await lastCall(device, 'zone/saveZoneRule')).toMatchObject({ id: '', areas: '510302,510303,510304,510311,510322', enable: false })
 
   await card.getByRole('button', { name: '编辑' }).tap()
@@ -80,4 +85,14 @@ test('a second tap takes the days back and turns the order round; cancelled choi
     .poll(() => lastCall(device, 'zone/getBigOrderZoneExtends'))
     .toMatchObject({ stype: 'settled', q__date__gte: '', q__date__lte: '', orderby: '-allfee' })
   expect(await device.calls('zone/getBigOrderZoneExtends')).toHaveLength(2)
+})
+
+test('a rule whose codes come as texts is saved as it was', async ({ device }) => {
+  const rule = { ...(await device.api('zone/getZoneRule', { zrid: 1 })), status: '0', bigtype: '200' }
+  await device.steer('bend', { api: 'zone/getZoneRule', reply: { code: 0, data: rule } })
+  await device.open('/pages/zone/edit?id=1')
+  await expect(device.top.getByLabel('规则名称:')).toHaveValue(rule.name)
+  await button(device, '提交').tap()
+  await confirm(device)
+  await expect.poll(() => lastCall(device, 'zone/saveZoneRule')).toMatchObject({ enable: false, transfree: true })
 })

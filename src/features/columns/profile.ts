@@ -12,8 +12,8 @@ export function useProfileCounts(): { tipscount: Ref<string>; messageunreadcount
   async function getProfile(): Promise<void> {
     const data = store.user.id ? (await $getProfile())?.data : {}
     if (!data) return
-    messageunreadcount.value = data.message?.unread || ''
-    tipscount.value = data.cartinfo?.count ? String(data.cartinfo.count) : ''
+    messageunreadcount.value = Number(data.message?.unread) || ''
+    tipscount.value = String(Number(data.cartinfo?.count) || '')
     setCartCount(tipscount.value)
   }
 

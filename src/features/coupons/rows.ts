@@ -7,7 +7,9 @@ const LONGEST_NAME = 18
 /** What the coupons of the platform ("mall"), of a supplier or of a flagship store are called. */
 export const kindOf = (tag: string | undefined): string | undefined => KINDS[tag ?? '']
 
-export const isGroup = <C extends object>(row: C | StoreGroup<C>): row is StoreGroup<C> => 'icon' in row && !!row.icon
+/** A store without a picture is known by its coupons. */
+export const isGroup = <C extends object>(row: C | StoreGroup<C>): row is StoreGroup<C> =>
+  ('icon' in row && !!row.icon) || ('items' in row && Array.isArray(row.items))
 
 /** Cuts the names of a list's rows; coupons inside a group keep theirs. */
 export function doName(rows: { name: string }[]): void {

@@ -14,6 +14,7 @@ export function useQuantity(limits: () => Pick<AdvanceProduct, 'minquantity' | '
   const count = computed(() => $parseInt(text.value))
   const least = () => $parseInt(limits().minquantity) || 1
   let timer: ReturnType<typeof setTimeout> | undefined
+  let told: Promise<void> | undefined
 
   function cap(): { most: number; message: string } {
     const [most, stock] = [$parseInt(limits().maxquantity), $parseInt(limits().stock)]
@@ -40,9 +41,15 @@ export function useQuantity(limits: () => Pick<AdvanceProduct, 'minquantity' | '
     else if (count.value <= most) text.value = count.value
     else {
       text.value = most
-      void $toast(message)
+      told = $toast(message)
     }
     return true
+  }
+
+  /** Ends the typing, and leaves the time to read what is said about a correction. */
+  async function finish(): Promise<void> {
+    settle()
+    await told
   }
 
   function type(typed: string): void {
@@ -59,5 +66,5 @@ export function useQuantity(limits: () => Pick<AdvanceProduct, 'minquantity' | '
     if (allowed || wasTyped) changed?.()
   }
 
-  return reactive({ text, count, start, settle, type, step })
+  return reactive({ text, count, start, settle, finish, type, step })
 }

@@ -55,7 +55,7 @@ export function useReservation() {
 
   /** Ends the typing and sees to it that the fee is that of the quantity; false where it could not be had. */
   async function settle(): Promise<boolean> {
-    quantity.settle()
+    await quantity.finish()
     if (feeFor === quantity.count) {
       // an answer that is still on its way is for another quantity
       newest++

@@ -28,7 +28,8 @@ export function useRuleEditor() {
     const rule = (await $callapi('zone/getZoneRule', { zrid: id }))?.data
     $done()
     if (!rule) return $back()
-    Object.assign(form, rule, { data: rule.data ?? {}, transfree: rule.bigtype === FREE_SHIPPING, enable: rule.status !== RULE_STATUS.off })
+    const [transfree, enable] = [Number(rule.bigtype) === FREE_SHIPPING, Number(rule.status) !== RULE_STATUS.off]
+    Object.assign(form, rule, { data: rule.data ?? {}, transfree, enable })
     page.title = `编辑 ${rule.name}`
     snapshot = JSON.stringify(form)
     isReady.value = true

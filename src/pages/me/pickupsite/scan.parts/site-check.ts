@@ -6,14 +6,19 @@ import { $callapi } from '@/services/api/api'
 import { $query, $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { $Loader } from '@/services/loaders'
-import type { SiteScanOrder } from '@/types/sites/desk.api'
+import type { Attributes, SiteScanOrder } from '@/types/sites/desk.api'
 import { keepScans, pruneScans, scansOf } from './scan-cache'
+
+function attributeText(attribute: Attributes | undefined): string {
+  const others = attributesText(attribute, ['level', 'norm', 'length', 'maturity'], '|')
+  return `${attribute?.color?.value ?? ''}${others && `|${others}`}`
+}
 
 const labelled = (big: SiteScanOrder) => ({
   ...big,
   items: asList(big.items).map((line) => ({
     ...line,
-    attribute: attributesText(line.attribute, ['color', 'level', 'norm', 'length', 'maturity'], '|'),
+    attribute: attributeText(line.attribute),
     barcodes: asList(line.barcodes).map(({ code }) => code),
   })),
 })
