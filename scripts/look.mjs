@@ -117,7 +117,7 @@ async function look(sample, index) {
       .catch(() => {})
   await page.waitForTimeout(SETTLED)
 
-  const name = address
+  const name = `${address}${sample.as ? `-${sample.as}` : ''}`
     .replace(/^\/pages\//, '')
     .replace(/[^\w\u4e00-\u9fff]+/g, '-')
     .slice(0, 80)

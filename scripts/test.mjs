@@ -6,7 +6,7 @@ import { declareComponents, ensureBrowsers, installPackages } from './setup.mjs'
  * npm test                    everything
  * npm test -- unit [WORD …]     unit tests, those whose file name holds a word
  * npm test -- browser [WORD …]  browser tests against a fresh build
- * npm test -- types | lint | format | imports
+ * npm test -- types | lint | format | imports | unused
  */
 const [only, ...words] = process.argv.slice(2)
 
@@ -46,6 +46,7 @@ const steps = {
       '--cache-location=node_modules/.cache/eslint',
     ]),
   format: () => run('format', 'oxfmt', ['--check']),
+  unused: () => run('unused files', 'knip', ['--no-progress']),
   imports: () => run('imports', 'node', ['scripts/imports.mjs']),
   unit: () =>
     run('unit tests', 'vitest', [
@@ -79,7 +80,7 @@ function count(file, read, none = [0, 0]) {
 let results
 if (only) results = [await steps[only]()]
 else {
-  const quick = await Promise.all([steps.types(), steps.lint(), steps.format(), steps.imports(), steps.unit()])
+  const quick = await Promise.all([steps.types(), steps.lint(), steps.format(), steps.imports(), steps.unused(), steps.unit()])
   results = [...quick, await steps.browser().catch((error) => (console.error(error), { name: 'production build', ok: false }))]
 }
 

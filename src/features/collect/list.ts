@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { SERVICE_PHONE } from '@/services/config/config'
+import { HOTLINE } from '@/services/config/config'
 import { $doing, $done } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { $Pager } from '@/services/loaders'
@@ -12,7 +12,7 @@ export function useCollectList(id?: string) {
   const keyword = ref('')
   const selectedcid = ref<number>()
   const classifyData = shallowRef<{ id: number; name: string }[]>([])
-  const service = shallowRef<{ mphone?: string; nkefuid?: number }>({ mphone: SERVICE_PHONE })
+  const service = shallowRef<{ mphone?: string; nkefuid?: number }>({ mphone: HOTLINE })
   const notice = useNotice()
   let mockusersicon: string[] = []
   /** absent until a category was chosen, null after it was given up */

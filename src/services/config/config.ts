@@ -30,16 +30,19 @@ export const $logow: string = settings.VITE_LOGO_URL || `${DEFAULT_APIURL}/stati
 
 /** on the cards of what is shared without a picture of its own */
 export const SHARE_PICTURE: string = settings.VITE_SHARE_PICTURE || $logow
-/** of the customer service */
+/** of the customer service, until the server names another */
 export const HOTLINE: string = settings.VITE_HOTLINE || '4000000000'
-
-/** customer service, until the server names a number */
-export const SERVICE_PHONE: string = settings.VITE_SERVICE_PHONE || '4000000000'
 
 /** root address of the regional web site, with pages of its own */
 export const REGIONAL_WEB_HOST: string = settings.VITE_REGIONAL_WEB_HOST ?? ''
 /** serves pictures of QR codes */
 export const QRCODE_HOST: string = settings.VITE_QRCODE_HOST || DEFAULT_APIURL
+
+/** serves the assistant, unless the application server names another place, and recognises speech */
+export const AI_HOST: string = settings.VITE_AI_HOST || DEFAULT_APIURL
+/** the chat service, unless the application server names another; and its socket, where that is not "/ws/" on it */
+export const CHAT_HOST: string = settings.VITE_CHAT_HOST || DEFAULT_APIURL
+export const CHAT_SOCKET: string = settings.VITE_CHAT_SOCKET ?? ''
 
 /** Where maps get their tiles, which are drawn in GCJ-02, and whom they have to name for them. */
 export const MAP_TILES: string = settings.VITE_MAP_TILES || `${DEFAULT_APIURL}/tiles/{z}/{x}/{y}.svg`
