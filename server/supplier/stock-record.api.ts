@@ -41,6 +41,8 @@ const exportRecord: FileHandler = ({ searchParams }, response, request) => {
       return [name, attribute_text, realstock, stock, datesales, Math.max(0, datesales - realstock)]
     })
   const book = utils.book_new(utils.aoa_to_sheet([['商品名', '属性', '实库存', '库存', '已售', '多卖出'], ...rows]), '库存记录')
+  // the same address gives each supplier another file
+  response.setHeader('Cache-Control', 'no-store')
   response.setHeader('Content-Type', 'application/vnd.ms-excel').end(write(book, { type: 'buffer', bookType: 'biff8' }))
 }
 

@@ -1,7 +1,7 @@
+import { OFFER_ACCEPTED, GRABBED, OFFER_OPEN, OFFER_VOID } from '../../src/types/transfer-hall/states'
 import { Refusal, signedIn, type Context } from '../core/handlers'
 import { accountById } from '../core/session'
 import { moveMoney } from '../wallet/wallet'
-import { ACCEPTED, GRABBED, OPEN, VOID } from './states'
 import { acceptedOf, transferOf, type Florist, type Offer, type Transfer } from './transfers'
 
 function inState(transfer: Transfer, states: number[]): Transfer {
@@ -23,19 +23,19 @@ export function sharedOrder(context: Context, id: unknown, ...states: number[]):
 }
 
 export function openOffer({ offers }: Transfer, id: unknown): Offer {
-  const offer = offers.find((each) => each.id === Number(id) && each.status === OPEN)
+  const offer = offers.find((each) => each.id === Number(id) && each.status === OFFER_OPEN)
   if (!offer) throw new Refusal('该还价已失效')
   return offer
 }
 
 export function voidOffers({ offers }: Transfer): void {
-  for (const offer of offers) offer.status = VOID
+  for (const offer of offers) offer.status = OFFER_VOID
 }
 
 /** From now on the order is the offerer's, and the platform holds the offer's price. */
 export function agree(transfer: Transfer, offer: Offer): void {
   voidOffers(transfer)
-  offer.status = ACCEPTED
+  offer.status = OFFER_ACCEPTED
   Object.assign(transfer, { status: GRABBED, payment: offer.price, dearer: undefined })
 }
 

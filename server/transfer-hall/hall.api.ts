@@ -1,10 +1,20 @@
 import { gcj02towgs84 } from '../../src/services/format/gcj02'
 import { addMoney, subtractMoney } from '../../src/services/format/money'
+import {
+  CANCELLED,
+  DELIVERED,
+  FINISHED,
+  GRABBED,
+  OFFERS_ALLOWED,
+  OFFER_OPEN,
+  STATUS_OF_TAB,
+  UNPAID,
+  WAITING,
+} from '../../src/types/transfer-hall/states'
 import { now } from '../core/clock'
 import { handle, paged, Refusal, signedIn, timeValue } from '../core/handlers'
 import { notifyUser } from '../core/notices'
 import { agree, openOffer, ownOrder, payOut, sharedOrder, voidOffers } from './dealing'
-import { CANCELLED, DELIVERED, FINISHED, GRABBED, OFFERS_ALLOWED, OPEN, STATUS_OF_TAB, UNPAID, WAITING } from './states'
 import { acceptedOf, floristOf, transferOf, transfers, viewOf, type Transfer } from './transfers'
 
 const KM_PER_DEGREE = 111.2
@@ -57,7 +67,7 @@ handle({
       id: ++lastOffer,
       by: floristOf(account),
       price: addMoney(price ?? transfer.payment),
-      status: OPEN,
+      status: OFFER_OPEN,
       updated: timeValue(now()),
     }
     transfer.offers = [...transfer.offers.filter(({ by }) => by.id !== account.id), offer]

@@ -1,12 +1,12 @@
 import { addMoney, subtractMoney } from '../../src/services/format/money'
 import type { TransferAddress, TransferForm } from '../../src/types/transfer-hall/order'
+import { CANCELLED, FIXED_PRICE, OFFERS_ALLOWED, UNPAID, WAITING } from '../../src/types/transfer-hall/states'
 import { now } from '../core/clock'
 import { handle, Refusal, signedIn } from '../core/handlers'
 import { onPaid } from '../pay/pay-orders'
 import { placeAt, positionOf } from '../places/places'
 import { moveMoney } from '../wallet/wallet'
 import { agree, openOffer, ownOrder, voidOffers } from './dealing'
-import { CANCELLED, FIXED_PRICE, OFFERS_ALLOWED, UNPAID, WAITING } from './states'
 import { floristOf, transfers, type Terms, type Transfer } from './transfers'
 
 function termsOf(form: TransferForm & TransferAddress): Terms {

@@ -1,6 +1,16 @@
+import {
+  OFFER_ACCEPTED,
+  CANCELLED,
+  DELIVERED,
+  FINISHED,
+  FIXED_PRICE,
+  GRABBED,
+  OFFERS_ALLOWED,
+  OFFER_OPEN,
+  WAITING,
+} from '../../src/types/transfer-hall/states'
 import { now } from '../core/clock'
 import { DAY, daysAgo } from '../core/handlers'
-import { ACCEPTED, CANCELLED, DELIVERED, FINISHED, FIXED_PRICE, GRABBED, OFFERS_ALLOWED, OPEN, WAITING } from './states'
 import type { Florist, Transfer } from './transfers'
 
 const buyer: Florist = { id: 1, phone: '13800000001', name: '春天里花艺' }
@@ -33,6 +43,8 @@ const seeds: Seed[] = [
   [buyer, CANCELLED, 99, 'carnation-red', '教师节小花束，红色康乃馨 9 枝'],
 ]
 
+const onDay = (days: number, hour: number) => new Date(now() + days * DAY).setHours(hour, 0, 0, 0)
+
 /** The hall as a market begins with it, newest first. */
 export const seedTransfers = (origin: string): Transfer[] =>
   seeds.map(([publisher, status, price, picture, intro, offers = []], index) => ({
@@ -52,10 +64,10 @@ export const seedTransfers = (origin: string): Transfer[] =>
         longitude: 102.71 + index / 90,
         latitude: 25.04 - index / 70,
       },
-      ...{ arrives: Math.ceil((now() + 2 * DAY) / 3_600_000 + index) * 3_600_000, ends: Math.ceil((now() + DAY) / 3_600_000) * 3_600_000 },
+      ...{ arrives: onDay(2, 10 + index), ends: onDay(1, 18) },
     },
     offers: offers.map(([by, offered], n) => ({
       ...{ id: (index + 1) * 10 + n, by, price: offered },
-      ...{ status: status === WAITING ? OPEN : ACCEPTED, updated: daysAgo(0.02 + n / 30) },
+      ...{ status: status === WAITING ? OFFER_OPEN : OFFER_ACCEPTED, updated: daysAgo(0.02 + n / 30) },
     })),
   }))

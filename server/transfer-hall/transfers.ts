@@ -1,9 +1,9 @@
 import type { RobItem, TransferAddress, TransOrder } from '../../src/types/transfer-hall/order'
+import { OFFER_ACCEPTED, OFFER_OPEN, UNPAID, WAITING } from '../../src/types/transfer-hall/states'
 import type { Account } from '../core/accounts'
 import { marketSlice, type Device } from '../core/devices'
 import { Refusal, timeValue } from '../core/handlers'
 import { seedTransfers } from './seeds'
-import { ACCEPTED, OPEN, UNPAID, WAITING } from './states'
 
 export type Florist = Pick<Account, 'id' | 'phone'> & { name: string }
 
@@ -37,7 +37,7 @@ export interface Transfer {
 export const transfers = marketSlice((device) => seedTransfers(device.origin))
 
 export const floristOf = ({ id, phone, user }: Account): Florist => ({ id, phone, name: user.name ?? '' })
-export const acceptedOf = ({ offers }: Transfer) => offers.find(({ status }) => status === ACCEPTED)
+export const acceptedOf = ({ offers }: Transfer) => offers.find(({ status }) => status === OFFER_ACCEPTED)
 
 export function transferOf(device: Device, id: unknown): Transfer {
   const transfer = transfers(device).find((each) => each.id === Number(id))
@@ -73,10 +73,10 @@ export function viewOf(transfer: Transfer, viewer: Account): TransOrder {
   const isAsked = (publishes || holds) && !!cancelling && cancelling.by !== viewer.id
   const first = accepted ?? own
   return {
-    ...{ ...terms, id, status, ordernum: `ZD${timeValue(ends).date.replaceAll('-', '')}${id}`, all_area: address.split(':')[0] },
+    ...{ ...terms, id, status, ordernum: `ZD${String(id).padStart(8, '0')}`, all_area: address.split(':')[0] },
     ...{ payment: payment.toFixed(2), finalprice: accepted?.price.toFixed(2), cancel_price: payment.toFixed(2) },
     ...{ arrivetime: timeValue(arrives), endtime: timeValue(ends), pageviews: transfer.viewers.size, bargin_count: offers.length },
-    ...{ is_my_sendorder: Number(publishes), is_my_roborder: Number(holds || (status === WAITING && own?.status === OPEN)) },
+    ...{ is_my_sendorder: Number(publishes), is_my_roborder: Number(holds || (status === WAITING && own?.status === OFFER_OPEN)) },
     ...{
       bargin_status: own?.status ?? '',
       accepted_robitem: first ? [offerView(first)] : [],

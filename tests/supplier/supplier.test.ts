@@ -163,9 +163,9 @@ test('in a record of a thousand rows, edits outlast filters and are saved togeth
   await device.open('/pages/supplier/stockstatis')
   const table = top.getByRole('region', { name: '库存记录' })
   await table.getByRole('textbox').first().fill('777')
-  expect(await table.locator('input').count()).toBeLessThan(100)
+  expect(await table.locator('input').count()).toBeLessThan(60)
   await table.evaluate((frame) => frame.scrollTo(0, frame.scrollHeight))
-  await expect(table.locator('input')).toHaveCount(100)
+  await expect(table.locator('input')).toHaveCount(60)
 
   await button(top, '上架').click()
   await top.getByRole('dialog').getByText('下架').click()
@@ -188,6 +188,21 @@ test('in a record of a thousand rows, edits outlast filters and are saved togeth
   }
   expect((await exported(''))[0]).toMatchObject({ 实库存: 777 })
   expect(await exported('&status=10#')).toEqual([])
+
+  await page.route('**/sup/export/**', (route) => route.fulfill({ json: { code: 1000, msg: '请登录' } }))
+  await button(top, '导出').click()
+  await expect(page.getByText('下载失败')).toBeVisible()
+})
+
+test('the export is for the supplier who is signed in on this phone', async ({ device }) => {
+  const { page } = device
+  await open(device, 'stockstatis')
+  await expect(device.top.getByText('合计')).toBeVisible()
+  const status = (credentials: RequestCredentials) =>
+    page.evaluate(async (credentials) => (await fetch('/sup/export/supstock/a.xls', { credentials })).status, credentials)
+  expect([await status('same-origin'), await status('omit')]).toEqual([200, 403])
+  await device.steer('signIn', 'buyer')
+  expect(await status('same-origin')).toBe(403)
 })
 
 test('sellers are sorted by what they sold, in three steps', async ({ device }) => {

@@ -101,3 +101,37 @@ test('a grabbed order ends in a cancellation that the publisher agrees to, and t
   await expect(button(publisher.top, '重新发布')).toBeVisible()
   expect([await balance(publisher), await balance(device)]).toEqual([2880.5, 5200])
 })
+
+test('an edit pays only the difference, and after a closed pay sheet saves the order that the first save named', async ({ device }) => {
+  const { top } = device
+  await device.steer('signIn', 'buyer')
+  await device.open('/pages/transferorder/release?id=6')
+  await top.getByText('￥200.00').tap()
+  for (let key = 0; key < 2; key++) await button(top.getByRole('group', { name: '数字键盘' }), '删除').tap()
+  await typePrice(device, '5')
+  for (const way of ['取消', '余额支付']) {
+    await button(top, '提交').tap()
+    await yes(device)
+    await expect(device.page.getByText('您需要支付差价')).toBeVisible()
+    await yes(device)
+    await top.getByRole('dialog', { name: '支付转单费用' }).getByText(way).tap()
+  }
+  await expect(card(device, '求婚花束')).toContainText('200.50')
+  expect((await device.calls('florist/saveFloristTransOrder')).map(({ request }) => request.id)).toEqual(['6', 6])
+  expect(await balance(device)).toBe(2680)
+})
+
+test('without a position the hall asks for one, and lists from where it stands', async ({ device }) => {
+  await device.steer('signIn', 'florist')
+  await device.steer('user', { area: {} })
+  await device.steer('bend', { api: 'main/getLocationAddressText', reply: { code: 0, data: {} } })
+  await device.open(HALL)
+  const answer = (question: string, word: string) => button(device.page.getByRole('dialog').filter({ hasText: question }), word).tap()
+  await answer('获取位置权限', '取消')
+  await answer('您需要手动选择您当前的位置', '确定')
+  await answer('获取位置权限', '取消')
+  await expect(card(device, '开业花篮')).toContainText('直线距离')
+  expect((await device.calls('florist/getRobTransOrder')).map(({ request }) => request)).toMatchObject([
+    { user_longitude: 104.0657, user_latitude: 30.6595 },
+  ])
+})

@@ -103,7 +103,9 @@ const makers: Record<ChartType, Maker> = {
         })),
         radius: '58%',
         splitNumber: 3,
-        axisName: { ...text, color: colors.ink[2], width: 64, overflow: 'break' },
+        // a figure stands under its name, or a narrow phone would cut it off
+        axisName: { ...text, color: colors.ink[2], formatter: (name: string) => name.replace(/-?\d/, '\n$&') },
+        axisNameGap: 8,
         splitArea: { show: false },
         splitLine: { lineStyle: { color: '#dfe2e6' } },
       },

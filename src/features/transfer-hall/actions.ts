@@ -8,8 +8,9 @@ import { formatMoney, subtractMoney } from '@/services/format/money'
 import { $goto } from '@/services/links/goto'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import type { RobItem, Side, TransOrder } from '@/types/transfer-hall/order'
+import { OFFER_OPEN } from '@/types/transfer-hall/states'
 import type { Action, Place } from './buttons'
-import { GRAB, OFFER_OPEN, PUBLISH, takesOffers } from './order'
+import { GRAB, PUBLISH, takesOffers } from './order'
 import { payForTransfer, succeeded } from './requests'
 
 interface Host {

@@ -5,6 +5,7 @@ import { buttonsOf } from './buttons'
 test.each<[Side, Partial<TransOrder>, string, string]>([
   ['抢单', { status: 1, quoteway: 1 }, '抢单', '接单'],
   ['抢单', { status: 1, bargin_status: '' }, '还价 抢单', '还价 接单'],
+  ['抢单', { status: 1, bargin_status: null }, '还价 抢单', '还价 接单'],
   ['抢单', { status: 1, bargin_status: 0 }, '删除还价 抢单', '删除还价 接单'],
   ['抢单', { status: 1, bargin_status: 100 }, '还价 抢单', '还价 接单'],
   ['抢单', { status: 1, bargin_status: 10 }, '', '接单'],

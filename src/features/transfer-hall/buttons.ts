@@ -1,18 +1,6 @@
 import type { Side, TransOrder } from '@/types/transfer-hall/order'
-import {
-  asksToCancel,
-  CANCELLED,
-  DELIVERED,
-  FIXED_PRICE,
-  GRAB,
-  GRABBED,
-  OFFER_OPEN,
-  OFFER_VOID,
-  PUBLISH,
-  statusOf,
-  takesOffers,
-  WAITING,
-} from './order'
+import { CANCELLED, DELIVERED, FIXED_PRICE, GRABBED, OFFER_OPEN, OFFER_VOID, WAITING } from '@/types/transfer-hall/states'
+import { asksToCancel, GRAB, ownOfferStatus, PUBLISH, statusOf, takesOffers } from './order'
 
 export type Place = 'hall' | 'detail'
 export type Action =
@@ -35,8 +23,8 @@ type Condition = (order: TransOrder, place: Place) => unknown
 /** A button that one of the two places lacks has no word there. */
 type Row = [side: Side, status: number, action: Action, inHall: string, inDetail: string, when?: Condition]
 
-const mayOffer: Condition = (order) => takesOffers(order) && (order.bargin_status === '' || order.bargin_status === OFFER_VOID)
-const hasOffered: Condition = (order) => takesOffers(order) && order.bargin_status === OFFER_OPEN
+const mayOffer: Condition = (order) => takesOffers(order) && ['', OFFER_VOID].includes(ownOfferStatus(order))
+const hasOffered: Condition = (order) => takesOffers(order) && ownOfferStatus(order) === OFFER_OPEN
 const mayGrab: Condition = (order, place) =>
   Number(order.quoteway) === FIXED_PRICE || (place === 'detail' ? takesOffers(order) : mayOffer(order, place) || hasOffered(order, place))
 const isAsked: Condition = (order) => order.applycancel

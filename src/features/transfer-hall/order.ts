@@ -3,27 +3,28 @@ import { pageLink } from '@/runtime/pages'
 import { $logo } from '@/services/config/config'
 import { $typeImage, $videoImage } from '@/services/config/image'
 import type { Side, TransOrder } from '@/types/transfer-hall/order'
+import { OFFERS_ALLOWED, STATUS_OF_TAB } from '@/types/transfer-hall/states'
 
 export const [GRAB, PUBLISH] = ['抢单', '发单'] as const
-export const [WAITING, GRABBED, DELIVERED, FINISHED, CANCELLED] = [1, 10, 100, 1000, -1]
-export const [OFFER_OPEN, OFFER_ACCEPTED, OFFER_VOID] = [0, 10, 100]
-export const [FIXED_PRICE, OFFERS_ALLOWED] = [1, 10]
 
-const STATES = [
-  { tab: 'all', status: undefined, [GRAB]: '全部', [PUBLISH]: '全部' },
-  { tab: 'waitting', status: WAITING, [GRAB]: '待抢', [PUBLISH]: '待接单' },
-  { tab: 'accepted', status: GRABBED, [GRAB]: '待发货', [PUBLISH]: '已接单' },
-  { tab: 'delivered', status: DELIVERED, [GRAB]: '待确认', [PUBLISH]: '已发货' },
-  { tab: 'finished', status: FINISHED, [GRAB]: '已完成', [PUBLISH]: '已完成' },
-  { tab: 'canceled', status: CANCELLED, [GRAB]: '已取消', [PUBLISH]: '已取消' },
-]
+const TEXTS: Record<string, Record<Side, string>> = {
+  all: { [GRAB]: '全部', [PUBLISH]: '全部' },
+  waitting: { [GRAB]: '待抢', [PUBLISH]: '待接单' },
+  accepted: { [GRAB]: '待发货', [PUBLISH]: '已接单' },
+  delivered: { [GRAB]: '待确认', [PUBLISH]: '已发货' },
+  finished: { [GRAB]: '已完成', [PUBLISH]: '已完成' },
+  canceled: { [GRAB]: '已取消', [PUBLISH]: '已取消' },
+}
 
-export const tabsOf = (side: Side) => STATES.map((state) => ({ value: state.tab, text: state[side] }))
+export const tabsOf = (side: Side) => Object.entries(TEXTS).map(([value, texts]) => ({ value, text: texts[side] }))
 
 export const statusOf = (order: TransOrder): number => Number(order.status)
-export const statusText = (order: TransOrder, side: Side): string => STATES.find(({ status }) => status === statusOf(order))?.[side] ?? ''
+export const statusText = (order: TransOrder, side: Side): string =>
+  tabsOf(side).find(({ value }) => STATUS_OF_TAB[value] === statusOf(order))?.text ?? ''
 
 export const takesOffers = (order: TransOrder): boolean => Number(order.quoteway) === OFFERS_ALLOWED
+/** "" for none, which is not the 0 of an open one. */
+export const ownOfferStatus = (order: TransOrder) => order.bargin_status ?? ''
 export const asksToCancel = (order: TransOrder): boolean => Number(order.applyed_cancel) === 1
 
 /** Whether the user stands on that side of the order. */

@@ -2,6 +2,7 @@ import { canOpenFile, downloadFile, openFile, saveFile } from '@/runtime/downloa
 import { $wrapUrl } from '@/services/config/url'
 import { $checkPermission } from '@/services/device/permission'
 import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
+import { recordIn } from '@/services/format/value'
 import { $sleep } from '@/services/timing/sleep'
 
 /** A file as the server names it, and what is to happen to it. */
@@ -26,7 +27,7 @@ export async function $downloadSaveFile(request: FileToSave): Promise<void> {
   const download = await downloadFile(isLocal(request.url) ? request.url : $wrapUrl(request.url)).catch((error: Error) =>
     console.warn('download failed:', error.message),
   )
-  if (download?.statusCode !== 200) return say('下载失败')
+  if (download?.statusCode !== 200 || (await isRefusal(download.file))) return say('下载失败')
 
   $doing('正在保存...')
   const name = fileName(request, download.file.type)
@@ -46,6 +47,10 @@ export async function $downloadSaveFile(request: FileToSave): Promise<void> {
 }
 
 export const $downloadSaveImage = (url: string): Promise<void> => $downloadSaveFile({ url, isImage: true })
+
+/** The server refuses with status 200 and a `code`, also where a file was asked for. */
+const isRefusal = async (file: Blob): Promise<boolean> =>
+  file.type.includes('json') && !!recordIn<{ code?: number }>(await file.text())?.code
 
 function say(text: string): void {
   $done()

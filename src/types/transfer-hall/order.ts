@@ -43,7 +43,7 @@ export interface TransOrder extends Omit<TransferAddress, 'area_id'> {
   /** km from the hall's position */
   distance?: number
   /** the viewer's own offer: "" none, 0 open, 100 void */
-  bargin_status?: '' | number
+  bargin_status?: '' | number | null
   /** first the viewer's own offer, or the accepted one */
   accepted_robitem?: RobItem[]
   /** all offers, for the publisher */

@@ -21,7 +21,7 @@ export const DIMENSIONS: { field: Dimension; title: string; rules: string }[] = 
 ]
 
 export const trendOf = (items: ScoreGenreItem[], field: keyof Scores): ChartData => ({
-  categories: items.map(({ created }) => created?.date.slice(5, 10) ?? ''),
+  categories: items.map(({ created }) => created?.date?.slice(5, 10) ?? ''),
   series: [{ name: '分数', data: items.map((item) => item[field] ?? null) }],
 })
 

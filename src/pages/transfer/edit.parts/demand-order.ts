@@ -24,10 +24,12 @@ export function useDemandOrder() {
     ...{ warehouse: { id: 1, name: MAIN_STATION_NAME }, deliverydate: null, status: '', remark: '' },
     ...{ discount: null, otherfee: null, logisticid: null, new_buyer_id: null },
   })
-  const loader = $Loader({ apiname: 'trans/getTransferOrder', param: () => ({ o_id: id.value }) })
+  const loader = $Loader({ apiname: 'trans/getTransferOrder', param: () => ({ o_id: id.value }), showLoadding: false })
 
   async function loadData(): Promise<void> {
+    $doing()
     const reply = await loader.load()
+    $done()
     if (!reply?.data?.id || reply.code) return
     const { items: _lines, ...order } = reply.data
     address.value = order.address ?? null

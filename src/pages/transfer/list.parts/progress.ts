@@ -3,7 +3,7 @@ import { DEMAND_STATUS, type DemandOrder } from '@/types/sourcing/demand'
 /** a step that is still to come has no fill */
 type Tag = [text: string, fill?: string]
 
-const [RED, ORANGE, GREEN] = ['!bg-danger', '!bg-orange-500', '!bg-brand']
+const [RED, ORANGE, GREEN] = ['!bg-danger', '!bg-warn', '!bg-brand']
 
 const STATUS_FILLS: Record<number, string> = { [DEMAND_STATUS.confirmed]: RED, [DEMAND_STATUS.finished]: GREEN }
 
@@ -17,6 +17,6 @@ export function progressOf(order: DemandOrder): Tag[] {
       order.xdeliveryman ? ['已交货', GREEN] : ['待交货'],
     )
   }
-  if (!order.bigorder || !order.sumcompletion) tags.push(['待采购'])
+  if (!order.bigorder || !Number(order.sumcompletion)) tags.push(['待采购'])
   return tags
 }

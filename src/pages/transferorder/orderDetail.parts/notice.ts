@@ -1,6 +1,7 @@
-import { asksToCancel, GRAB, GRABBED, statusOf } from '@/features/transfer-hall/order'
+import { asksToCancel, GRAB, statusOf } from '@/features/transfer-hall/order'
 import { $substring } from '@/services/format/text'
 import type { Side, TransOrder } from '@/types/transfer-hall/order'
+import { GRABBED } from '@/types/transfer-hall/states'
 
 /** What one side has to know while the order waits for its delivery. */
 export function noticeOf(order: TransOrder, side: Side): string {

@@ -1,5 +1,5 @@
 import { reactive, ref, shallowRef } from 'vue'
-import { addressText, FIXED_PRICE, GRABBED, hallLink, PUBLISH, statusOf, takesOffers, WAITING } from '@/features/transfer-hall/order'
+import { addressText, hallLink, PUBLISH, statusOf, takesOffers } from '@/features/transfer-hall/order'
 import { succeeded } from '@/features/transfer-hall/requests'
 import { pageLink } from '@/runtime/pages'
 import { $callapi } from '@/services/api/api'
@@ -13,6 +13,7 @@ import { $uploadFiles } from '@/services/media/upload'
 import { $selectData } from '@/services/navigation/select'
 import { useUserStore } from '@/store/user'
 import type { TransferAddress, TransferForm, TransOrder } from '@/types/transfer-hall/order'
+import { FIXED_PRICE, GRABBED, WAITING } from '@/types/transfer-hall/states'
 
 const MINUTE = 'yyyy-MM-dd hh:mm'
 

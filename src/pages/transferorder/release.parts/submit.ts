@@ -37,11 +37,11 @@ export const useSubmit = ({ form, address, saved }: ReturnType<typeof useDraft>,
     const order = await succeeded(() => $callapi('florist/saveFloristTransOrder', { ...form, ...address.value, id: saved.id }))
     if (!order) return
     // after a pay sheet that was closed, the next save is of the same order
-    if (!isEdit) saved.id = order.id
+    saved.id = order.id ?? saved.id
 
     const pays = !isEdit || due > 0
     if (pays && !(await payForTransfer(formatMoney(due), { trans_id: order.id }))) return
-    Object.assign(saved, { id: order.id ?? saved.id, paid: parseFloat(form.price) })
+    saved.paid = parseFloat(form.price)
     await $toast(pays ? '转单支付成功' : '编辑成功')
     void $goto(hallLink({ order_type: PUBLISH }))
   })

@@ -41,7 +41,7 @@ export function demandTotal(typed: string, listed: Product[], line: Pick<DemandI
   if (typed !== '' && !$checkNum(typed)) return '数量不正确'
   const total = Math.max(Number(typed), picked)
   if (!total) return ZERO_TOTAL
-  const earlier = sumOf(asList(line.pickrecord).filter(({ pid }) => listed.some(({ id }) => id === $parseInt(pid))))
+  const earlier = sumOf(asList(line.pickrecord).filter(({ pid }) => listed.some(({ id }) => Number(id) === $parseInt(pid))))
   return Math.max(total, $parseInt(line.surtostock) + earlier + picked)
 }
 

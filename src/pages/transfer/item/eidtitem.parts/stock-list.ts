@@ -11,6 +11,8 @@ export function useStockList(form: ItemForm, date: string | null) {
   const loader = $Loader<'trans/getProducts', Product[]>({
     apiname: 'trans/getProducts',
     param: () => ({ pid: form.pproduct_id, attr: form.attribute, date }),
+    // a count that comes with a product is no pick
+    loaded: (reply) => asList(reply?.data).forEach((product) => (product.quantity = '')),
   })
   const pitems = computed(() => (loader.error ? [] : asList(loader.data)))
 

@@ -2,11 +2,12 @@
 export const [UNPAID, WAITING, GRABBED, DELIVERED, FINISHED, CANCELLED] = [0, 1, 10, 100, 1000, -1]
 
 /** of an offer */
-export const [OPEN, ACCEPTED, VOID] = [0, 10, 100]
+export const [OFFER_OPEN, OFFER_ACCEPTED, OFFER_VOID] = [0, 10, 100]
 
 export const [FIXED_PRICE, OFFERS_ALLOWED] = [1, 10]
 
-export const STATUS_OF_TAB: Record<string, number> = {
+/** the tab "all" has none */
+export const STATUS_OF_TAB: Record<string, number | undefined> = {
   waitting: WAITING,
   accepted: GRABBED,
   delivered: DELIVERED,
