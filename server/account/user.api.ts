@@ -3,6 +3,7 @@ import type { User, ZoneInfo } from '../../src/types/account/user'
 import type { ItemType } from '../../src/types/product/product'
 import { deviceSlice } from '../core/devices'
 import { Answer, Refusal, signedIn, handle } from '../core/handlers'
+import { unreadMessages } from '../messages/inbox'
 import { regions } from '../places/regions'
 import { listCount } from '../product/products'
 import { suppliesCart } from '../supplies/cart'
@@ -19,7 +20,7 @@ function areaNamed(id: unknown) {
 handle({
   'user/getUserInfo': (_request, { device }) => (device.account ? (device.account.user as User) : new Answer<User>({ msg: '' })),
   'user/getProfile': ({ itemtype }, { device }) => ({
-    message: { unread: device.account ? 3 : 0 },
+    message: { unread: device.account ? unreadMessages(device, device.account) : 0 },
     ...(device.account && { cartinfo: listCount(device, device.account, (itemtype || undefined) as ItemType) }),
     shopcarcount: device.account ? suppliesCart(device, device.account).rows.length : 0,
   }),

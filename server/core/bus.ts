@@ -10,6 +10,8 @@ export interface Connection {
   channel: string
   tags: Set<string>
   attached: Record<string, any>
+  /** what its last frame carried as `_token` */
+  token?: string
   socket: WebSocket
 }
 
@@ -18,7 +20,10 @@ type Method = (data: any, connection: Connection) => ApiResult | Promise<ApiResu
 /** Calls that a channel answers, by channel and name. */
 export const busMethods: Record<string, Record<string, Method>> = {}
 
-const PATH = /^\/bus\/([\w-]+)(?:\?|$)/
+/** Channels on which what a client sends is passed on to nobody. */
+export const serverSpeaksAlone = new Set<string>()
+
+const PATH = /^\/(?:bus|ws)\/([\w-]+)(?:\?|$)/
 const connections = new Set<Connection>()
 const sockets = new WebSocketServer({ noServer: true })
 let lastId = 0
@@ -33,7 +38,7 @@ export function publish(channel: string, tag: string, data: unknown): number {
 export const listeners = (channel: string, tag: string): Connection[] =>
   [...connections].filter((each) => each.channel === channel && each.tags.has(tag))
 
-/** Serves the event bus on the port of an HTTP server, under "/bus/<channel>". Other sockets are left to who else serves some. */
+/** Serves the event bus on the port of an HTTP server, under "/bus/<channel>" and "/ws/<channel>". Other sockets are left to who else serves some. */
 export function serveBus(server: Server | Http2SecureServer): void {
   server.on('upgrade', (request: IncomingMessage, stream: Duplex, head: Buffer) => {
     const channel = PATH.exec(request.url ?? '')?.[1]
@@ -55,12 +60,13 @@ function welcome(socket: WebSocket, channel: string): void {
 }
 
 async function receive(connection: Connection, text: string): Promise<void> {
-  const { type, tag = 'default', data, _seq, channel } = JSON.parse(text)
+  const { type, tag = 'default', data, _seq, _token, channel } = JSON.parse(text)
+  connection.token = _token
   const reply = (frame: object) => connection.socket.send(JSON.stringify(frame))
   if (type === 'subscribe') {
     connection.tags.add(tag)
     reply({ type, tag, data: { cid: connection.cid } })
-  } else if (type === 'data') publish(connection.channel, tag, data)
+  } else if (type === 'data' && !serverSpeaksAlone.has(connection.channel)) publish(connection.channel, tag, data)
   else if (type === 'method') {
     const method = busMethods[connection.channel]?.[tag]
     const result = method ? await method(data, connection) : { code: 404, msg: `没有接口 ${tag}` }

@@ -15,6 +15,7 @@ import type { Account } from '../core/accounts'
 import { now } from '../core/clock'
 import { userSlice, type Device } from '../core/devices'
 import { Refusal, timeValue } from '../core/handlers'
+import { tellUser } from '../messages/inbox'
 import { addressOf } from '../places/addresses'
 import { deliver, send } from './order-states'
 import { seedOrders } from './past-orders'
@@ -104,7 +105,11 @@ export function bigOrdersOf(device: Device, account: Account): StoredBigOrder[] 
 /** Makes the big orders of a purchase, one for each sub-station, with a sub-order for each supplier. */
 export function createBigOrders(device: Device, account: Account, purchase: Purchase): StoredBigOrder[] {
   const made = addTo(books(device, account), device, account, purchase)
-  if (!purchase.at) for (const big of made) underWay.add(big)
+  for (const big of purchase.at ? [] : made) {
+    underWay.add(big)
+    const content = `订单 ${big.bigordernum} 已付款，共 ${big.bigorderquantity} 扎，我们会尽快为您打包发货。`
+    tellUser(device, account, { title: '下单成功', content, link: '/pages/me/order/biglist' })
+  }
   return made
 }
 

@@ -12,6 +12,8 @@ declare module '../contract' {
   interface ApiContract {
     /** an agreement as the user has signed it */
     'user/getUserContract': Call<{ id: number | string }, News>
+    /** the supplier agreement, as the user stands to it */
+    'main/getSupProtocolDetail': Call<object, News>
     'user/saveUserContract': Call<SignatureRequest, { id: number | string }>
   }
 }

@@ -1,0 +1,172 @@
+import { computed, reactive } from 'vue'
+import { onShow, onUnload, usePage } from '@/runtime/pages'
+import { $callapi, callAny } from '@/services/api/api'
+import { AI_HOST } from '@/services/config/config'
+import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
+import { $QXWS, type EventBus } from '@/services/events/event-bus'
+import { recordIn } from '@/services/format/value'
+import { $back } from '@/services/navigation/navigation'
+import { oneAtATime } from '@/services/timing/one-at-a-time'
+import type { AssistantBus, AssistantCalls, AssistantChat, AssistantDefine } from '@/types/assistant/assistant'
+import type { AssistantMessage, MessageFrame, Question } from '@/types/assistant/assistant'
+import { isBeingWritten, mergeMessages, type Reader, type ShownMessage } from './messages'
+
+export const LIST_SIZE = 100
+
+const presentation = (): AssistantDefine => ({
+  title: 'AI助手-Mirva',
+  hi: '嗨！我是您的AI助手 Mirva',
+  logo: './static/images/assistant.svg',
+  intro: '您可以问我任何问题哦~',
+  colors: ['#f8a000', '#10BC56', '#20cc56', '#ff7214', 'orangered', 'darkorchid', '#fe7f68', '#ffa500'],
+  plugins: ['photo', 'picture', 'filex', 'history'],
+  tips: [],
+})
+
+export type Session = ReturnType<typeof useSession>
+
+/** A page's talk with the AI service: the open chat, its messages, and the one connection over which they grow. */
+export function useSession() {
+  const page = usePage()
+  const state = reactive({
+    define: presentation(),
+    ck: '',
+    url: `${AI_HOST}/zai/`,
+    chatid: (page.options.chatid ?? 0) as number | string,
+    tip: page.options.tip,
+    me: null as Reader['me'],
+    chat: null as AssistantChat | null,
+    messages: [] as ShownMessage[],
+    setuped: false,
+    refused: false,
+    ws_connected: false,
+    sendding: false,
+    canVoice: true,
+    canBack: true,
+    maxPictureCount: 9,
+    message_choices_show_length: 5,
+  })
+  const waiting = computed(() => state.sendding || isBeingWritten(state.messages.at(-1)))
+  let ws: EventBus | undefined
+
+  async function call<N extends keyof AssistantCalls>(name: N, request: AssistantCalls[N]['request']) {
+    const reply = await callAny(state.url + name, { ...request, _token: state.ck })
+    return (reply?.code ? undefined : reply?.data) as AssistantCalls[N]['data'] | undefined
+  }
+
+  async function busyWith<T>(work: Promise<T>): Promise<T> {
+    $doing()
+    const result = await work
+    $done()
+    return result
+  }
+
+  const isOpen = (chatid: unknown) => !!state.chat && String(chatid) === String(state.chat.id)
+  const _add_messages = (records?: AssistantMessage[]) => mergeMessages(state.messages, records, state)
+
+  function open(chat: AssistantChat): void {
+    if (!isOpen(chat.id)) state.messages = []
+    state.chat = chat
+    state.chatid = chat.id || 0
+  }
+
+  const readySetup = oneAtATime(async () => {
+    if (!state.ck) Object.assign(state, (await busyWith($callapi('readyAIChat')))?.data)
+    state.refused = !state.ck
+    if (state.ck && !page.gone) await setup()
+  })
+
+  async function setup(): Promise<void> {
+    const { chatid } = state
+    const data = await call('initChat', Number(chatid) ? { chatid } : {})
+    if (page.gone) return
+    if (!data) {
+      await $toast('初始化会话失败!')
+      if (page.shown) $back()
+      return
+    }
+    state.me = data.me
+    state.define = { ...state.define, ...data.define }
+    // the user may have gone to another chat meanwhile
+    if (chatid === state.chatid) {
+      if (data.chat) open(data.chat)
+      _add_messages(data.messages)
+    }
+    if (data.ws) _init_ws(data.ws)
+    state.setuped = true
+  }
+
+  function _init_ws({ url, channel, topic, attach }: AssistantBus): void {
+    ws?.close()
+    try {
+      ws = $QXWS({ wsurl: url, channel, subscribe: { [topic]: onFrame }, onOpen })
+      if (attach) ws.attach(attach)
+    } catch (error) {
+      console.error('the assistant has no connection', error)
+      void $toast('WS连接失败,请退出后重新进入!')
+    }
+  }
+
+  function onFrame(data: MessageFrame | string): void {
+    const frame = typeof data === 'string' ? recordIn<MessageFrame>(data) : data
+    if (frame?.type === 'msgs' && isOpen(frame.chatid)) _add_messages(frame.msgs)
+  }
+
+  function onOpen(): void {
+    if (state.ws_connected || waiting.value) void catchUp()
+    state.ws_connected = true
+  }
+
+  /** Fetches what was pushed while nobody listened. */
+  async function catchUp(): Promise<void> {
+    const chatid = state.chat?.id
+    const data = chatid ? await call('getChatMessages', { chatid, size: LIST_SIZE }) : undefined
+    if (isOpen(chatid)) _add_messages(data?.items)
+  }
+
+  /** Whether the service has taken the question. */
+  async function _send_message(question: Question): Promise<boolean> {
+    const chatid = state.chat?.id || undefined
+    state.sendding = true
+    const data = await call('sendMessage', { chatid, ...question })
+    state.sendding = false
+    if (data && chatid === (state.chat?.id || undefined)) {
+      if (data.chat) open({ ...state.chat, ...data.chat })
+      _add_messages(data.messages)
+      // until now nothing told which pushes are this chat's
+      if (!chatid) void catchUp()
+    }
+    return !!data
+  }
+
+  async function switchChat(chat: AssistantChat, silent = false): Promise<boolean> {
+    const loading = call('getChatMessages', { chatid: chat.id, size: LIST_SIZE })
+    const data = await (silent ? loading : busyWith(loading))
+    if (!data || (silent && !isOpen(chat.id))) return false
+    // an answer may have grown, or ended, since this list was made
+    const newer = isOpen(chat.id) ? state.messages.filter((message) => message.v) : []
+    open(chat)
+    state.messages = newer
+    _add_messages(data.items)
+    if (!silent && waiting.value) void catchUp()
+    return true
+  }
+
+  const startNewTalk = oneAtATime(async () => {
+    const chat = await busyWith(call('newChat', {}))
+    if (chat) open(chat)
+  })
+
+  async function reanswer({ id }: AssistantMessage): Promise<void> {
+    const data = await busyWith(call('reanswer', { m2id: id }))
+    const answer = data?.message?.id ? data.message : data?.message && data.id ? (data as AssistantMessage) : undefined
+    if (answer && state.messages.some((message) => message.id === id)) _add_messages([answer])
+  }
+
+  const refresh = () => (state.setuped ? state.chat && switchChat(state.chat, true) : readySetup())
+
+  onShow(() => void readySetup())
+  onUnload(() => ws?.close())
+
+  return { state, waiting, call, busyWith, _send_message, switchChat, startNewTalk, reanswer, refresh }
+}

@@ -1,0 +1,63 @@
+import { $encodeData } from '../../src/services/format/encode'
+import { expect, test, type Device } from '../support/device'
+
+const button = ({ top }: Device, name: string) => top.getByRole('button', { name, exact: true })
+
+test.beforeEach(({ device }) => device.steer('signIn', 'buyer'))
+
+test('a tip leads through choices to goods; a return and a cut line leave one connection and lose nothing', async ({ device }) => {
+  const { top, page } = device
+  const sent: string[] = []
+  page.on('request', (request) => void (request.url().includes('/zai/') && sent.push(request.postData() ?? '')))
+  await device.open(`/pages/zai/index?tip=${$encodeData({ type: 'text', title: '帮我推荐' })}`)
+  await button(device, '玫瑰').click()
+  await button(device, '红色').click()
+  await expect(top.getByText('玫瑰 红色')).toBeVisible()
+  await expect(top.getByRole('table')).toContainText('卡罗拉')
+  await button(device, '展开全部').click()
+  await top.getByRole('button', { name: /销量/ }).nth(1).click()
+  await expect(page).toHaveURL(/mall\/detail\?pid=/)
+
+  await page.goBack()
+  await expect.poll(() => sent.length).toBeGreaterThan(3)
+  await expect.poll(() => device.steer('assistantLines')).toBe(1)
+  await device.steer('cutAssistant')
+  await device.steer('askAssistant', '怎么养护？')
+  await expect(top.getByText('花店保鲜手册')).toBeVisible({ timeout: 10_000 })
+  await expect(top.getByText('帮我推荐', { exact: true })).toHaveCount(1)
+  expect(await device.steer('assistantLines')).toBe(1)
+  expect(sent.join()).not.toContain(device.token)
+})
+
+test('a failed question stays; an answer is written anew; chats are begun, renamed and opened again', async ({ device }) => {
+  const { top, page } = device
+  await device.open('/pages/zai/index')
+  const field = top.getByPlaceholder('发消息...')
+  await page.route('**/zai/sendMessage', (route) => route.fulfill({ status: 502 }), { times: 1 })
+  await field.fill('怎么养护？')
+  await field.press('Enter')
+  await expect(page.getByText('请求失败502')).toBeVisible()
+  await field.press('Enter')
+  await expect(field).toHaveValue('')
+  await button(device, '重新回答').click()
+  await expect(button(device, '正在回答')).toBeVisible()
+  await expect(top.getByText('花店保鲜手册')).toHaveCount(1)
+
+  await button(device, '开启新对话').click()
+  await expect(top.getByText('您可以问我任何问题哦~')).toBeVisible()
+  await button(device, '更多').click()
+  await button(device, '历史会话').click()
+  await page.getByLabel('修改标题').last().click()
+  await page.getByPlaceholder('请输入标题').fill('养护笔记')
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.getByRole('button', { name: '养护笔记' }).click()
+  await expect(top.getByText('花店保鲜手册')).toBeVisible()
+
+  const choosing = page.waitForEvent('filechooser')
+  await button(device, '更多').click()
+  await button(device, '照片').click()
+  await (await choosing).setFiles('public/static/images/logo.png')
+  await button(device, '发送').click()
+  await expect(top.getByText('收到 1 张图片')).toBeVisible()
+  await expect(field).toBeVisible()
+})
