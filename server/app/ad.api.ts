@@ -115,8 +115,10 @@ const layouts: Record<string, Draw> = {
   vip: (picture) => [wide(picture.banner('rose-champagne', 'VIP 专享价|每扎立省 5%', 750, 240), '/pages/me/vip/buyvip', '开通 VIP')],
   'collect-tips': (picture) => [wide(picture.banner('carnation-red', '集采站|量大价更优', 750, 140))],
   ppbrand_index_head: (picture) => [wide(picture.banner('rose-purple', '品牌花田|好基地 好品质', 750, 300))],
-  'agent-rebate-v': (picture, level) => [wide(picture.banner('tulip-pink', `V${level} 交易返利|好友下单 返 ${level + 1}%`, 700, 240))],
-  'agent-vip-v': (picture, level) => [wide(picture.banner('lily-orange', `V${level} 推广返利|好友开通 返 ${10 + level * 5} 元`, 700, 240))],
+  'agent-rebate-v': (picture, level) => [wide(picture.banner('tulip-pink', `交易返利|好友下单 返 ${level + 1}%`, 700, 240))],
+  'agent-vip-v': (picture, level) => [
+    wide(picture.banner('lily-orange', `推广返利|${level ? `好友开通 返 ${level * 100} 元` : '成为VIP 即可参加'}`, 700, 240)),
+  ],
   ggy: (picture) => [
     { cellmargin: '0', cells: [{ image: picture.banner('rose-red', '年宵花节|低至 8 折', 750, 420) }] },
     wide(picture.banner('tulip-yellow', '领取满减券|满 500 减 30', 750, 200), '/pages/me/coupon/promotion', '领取满减券'),

@@ -37,6 +37,17 @@ test('a changed password takes the place of the old one, and so does a reset one
   expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toMatch(/tulip456|peony789/)
 })
 
+test('a refusal that carries data is no change of the password', async ({ device }) => {
+  await device.steer('signIn', 'buyer')
+  await device.page.route(/changePassword/, (route) => route.fulfill({ json: { code: 1, msg: '原密码错误', data: { left: 2 } } }))
+  await device.open('/pages/me/password/change')
+  await fill(device, { 原密码: 'wrong', 新密码: 'tulip456', 确认密码: 'tulip456' })
+  await button(device, '修改密码').tap()
+  await toast(device, '原密码错误')
+  await expect(device.top.locator('.van-button--loading')).toHaveCount(0)
+  expect(await device.page.getByText('修改成功').count()).toBe(0)
+})
+
 test('the first pay password needs no old one, the next does', async ({ device }) => {
   await device.steer('signIn', 'buyer')
   await device.open('/pages/other/security')

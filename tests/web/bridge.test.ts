@@ -83,9 +83,24 @@ test('a foreign page is answered through our script, and trusted with nothing', 
   await send(web, { action: 'call', func: '$getStorage', args: ['_token'] })
   expect(await reply(web, 0)).toEqual({ _cbk: 'answer', _i: 0, res: null })
   expect((await reply(web, 1)).res.code).toBe(-1)
+  await send(web, { action: 'print', data: { apiname: 'user/closeAccount' } })
+  expect(await reply(web, 2)).toEqual({ _cbk: 'answer', _i: 2 })
   expect(await device.calls('user/getAuthToken')).toEqual([])
   await web.evaluate(() => location.assign(`https://bridge.vandoro.invalid/${btoa('{"action":"close"}')}`))
   await expect(device.title).toHaveText('开发中...')
+})
+
+test('a foreign page is authorised only when the user allows it', async ({ device }) => {
+  const web = await openWeb(device, { host: '/pages/utils/web', address: elsewhere(device) })
+  const question = device.page.getByRole('dialog').filter({ hasText: new URL(elsewhere(device)).host })
+  await send(web, { action: 'startAppAuth' })
+  await question.getByRole('button', { name: '取消' }).tap()
+  expect((await reply(web, 0)).res).toBeNull()
+  expect(await device.calls('user/readyWebAppAuth')).toEqual([])
+  await expect(question).toBeHidden()
+  await send(web, { action: 'startAppAuth' })
+  await question.getByRole('button', { name: '确定' }).tap()
+  expect((await reply(web, 1)).res).toMatch(/^[\da-f-]{36}$/)
 })
 
 test('a foreign page can neither pass for the app nor take its place', async ({ device }) => {

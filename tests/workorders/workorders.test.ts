@@ -9,7 +9,7 @@ test('a work order is filed, answered and rated', async ({ device }) => {
   await button(device, '提交').tap()
   await agree(device)
   await expect(device.page).toHaveURL(/home\/home/)
-  expect(await device.calls('user/addWorkOrder')).toMatchObject([{ request: { nworkclassifyid: 14, title: '投诉 卡罗拉', images: '' } }])
+  expect(await device.calls('user/addWorkOrder')).toMatchObject([{ request: { nworkclassifyid: '14', title: '投诉 卡罗拉', images: '' } }])
 
   await device.steer('clock', Date.now() + 60_000)
   await device.open('/pages/me/workorder/list')

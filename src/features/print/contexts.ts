@@ -1,5 +1,5 @@
 import { BluetoothLink } from '@/runtime/hardware/bluetooth'
-import { $callapi } from '@/services/api/api'
+import { $callapi, dataOf } from '@/services/api/api'
 import { $doPrint } from '@/services/device/usb'
 import type { UsbPrinterEntry } from '@/types/print/print'
 import { BleDevice, bleErrorDialog } from './ble-device'
@@ -13,7 +13,7 @@ export interface DeviceContext {
 }
 
 const cloudDevice = (pid: string): DeviceContext => ({
-  writeBytes: async (key) => ((await $callapi('user/printWithDataKey', { key, pid }))?.data ? key.length : 0),
+  writeBytes: async (key) => (dataOf(await $callapi('user/printWithDataKey', { key, pid })) ? key.length : 0),
 })
 
 const usbDevice = ({ ep, vid, pid }: UsbPrinterEntry): DeviceContext => ({

@@ -1,12 +1,12 @@
 import { ref } from 'vue'
 import { forApp, onUnload } from '@/runtime/pages'
 import type { HostedPage } from '@/runtime/web/hosted'
-import { $callapi } from '@/services/api/api'
+import { $callapi, dataOf } from '@/services/api/api'
 import { $chooseLocation } from '@/services/device/location'
 import { $startNfc, $stopNfc } from '@/services/device/nfc'
 import { $scanCode } from '@/services/device/scan'
 import { $ttsSound } from '@/services/device/sounds'
-import { $doing, $done } from '@/services/dialogs/dialogs'
+import { $doing, $done, $query } from '@/services/dialogs/dialogs'
 import { $goto } from '@/services/links/goto'
 import { openPage } from '@/services/navigation/navigation'
 import { $selectData } from '@/services/navigation/select'
@@ -31,9 +31,12 @@ export function changeToUniPage(address: unknown): true | undefined {
   return true
 }
 
-async function startAppAuth(message: BridgeMessage): Promise<unknown> {
+/** The server cannot tell which page asks, so a page that is not trusted gets nothing without the user's word. */
+async function startAppAuth(message: BridgeMessage, page: HostedPage): Promise<unknown> {
+  const asker = page.address()
+  if (!isTrusted(asker) && !(await $query(`网页 ${new URL(asker).host} 请求获得您的账号授权，是否继续？`))) return null
   $doing()
-  const data = (await $callapi('user/readyWebAppAuth', message))?.data
+  const data = dataOf(await $callapi('user/readyWebAppAuth', message))
   $done()
   const answer = data?.type === 'url' ? await $selectData<{ auth?: unknown }>(data.url ?? '') : data
   return answer?.auth ?? null
@@ -115,8 +118,9 @@ export function useBridge(full: boolean) {
     },
   }
   const underTitleBar: Actions = {
-    print: ({ data }) => startBlePrint(data),
-    authToken: async ({ data }, page) => (isTrusted(page.address()) && (await $callapi('user/getAuthToken', data ?? {}))?.data) || null,
+    // `apiname` is called in the user's name and its result handed back: with it, any page could call anything
+    print: ({ data }, page) => (data?.apiname && !isTrusted(page.address()) ? undefined : startBlePrint(data)),
+    authToken: async ({ data }, page) => (isTrusted(page.address()) && dataOf(await $callapi('user/getAuthToken', data ?? {}))) || null,
     call,
   }
   const actions = new Map(Object.entries({ ...common, ...(full ? { startAppAuth } : underTitleBar) }))

@@ -27,6 +27,9 @@ export function callAny(path: string, data?: object | null): Promise<ApiResult<a
  */
 export const $callapi = callAny as CallApi
 
+/** What the server has granted: a refusal may carry `data` too, and is no success for that. */
+export const dataOf = <T>(reply: ApiResult<T> | null): T | undefined => (reply?.code ? undefined : (reply?.data ?? undefined))
+
 /** Request fields that are given as a record or by a function. */
 export function fieldsOf(param: unknown): Body {
   return ((typeof param === 'function' ? param() : param) ?? {}) as Body

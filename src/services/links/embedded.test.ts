@@ -8,7 +8,7 @@ const { container, $callapi } = vi.hoisted(() => ({
   container: { download: vi.fn(), install: vi.fn(), isInstalled: vi.fn(), keepIcon: vi.fn(), open: vi.fn() },
 }))
 vi.mock('@/runtime/embedded/container', () => container)
-vi.mock('@/services/api/api', () => ({ $callapi }))
+vi.mock('@/services/api/api', async (load) => ({ ...(await load<object>()), $callapi }))
 vi.mock('@/services/dialogs/dialogs', () => ({ $doing: vi.fn(), $done: vi.fn(), $toast: vi.fn() }))
 
 async function launch(appid: string, changed = {}): Promise<void> {

@@ -1,6 +1,6 @@
 import { forPage, isOutlived } from '@/runtime/pages/acting'
 import { getStorage, removeStorage, setStorage } from '@/runtime/storage'
-import { $callapi } from '@/services/api/api'
+import { $callapi, dataOf } from '@/services/api/api'
 import { isOwnServer } from '@/services/config/config'
 import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
@@ -15,7 +15,7 @@ const ownerKey = (uniid: string) => `uni_2_app_${uniid}`
 export const $launchUniMp = oneAtATime(async (appid: string, path: string): Promise<void> => {
   $doing('正在打开')
   try {
-    const info = (await $callapi('pre/getUniMpInfo', { appid }))?.data
+    const info = dataOf(await $callapi('pre/getUniMpInfo', { appid }))
     if (!info) return
     const container = await forPage(import('@/runtime/embedded/container'))
     const current = await forPage(update(container, appid, info))

@@ -20,7 +20,7 @@ test('further pages are added with the filter of the first, without what is list
   const filter = { q__title__icontains: '玫瑰' }
   const news = $Pager({ apiname: 'main/getNewsList', size: 3, delDuplicate: true, param: () => filter })
   call
-    .mockResolvedValueOnce(page(ids(1, 2, 3), 7))
+    .mockResolvedValueOnce(page(ids(1, 2, 1, 3), 7))
     .mockResolvedValueOnce(page([...ids(3, 4, 4), null!, ...ids(5)], 7))
     .mockResolvedValueOnce(page(ids(6), 7))
   await news.first()
@@ -34,6 +34,7 @@ test('further pages are added with the filter of the first, without what is list
     [1, 2, 3].map((number) => ({ q__title__icontains: '玫瑰', size: 3, page: number })),
   )
   expect([news.page, news.lastPage, news.hasNext]).toEqual([3, 3, false])
+  expect(news.firstData?.items[0]).toEqual({ id: 1 })
 })
 
 test('only the newest request writes its result; a dropped one leaves no busy overlay', async () => {

@@ -16,7 +16,7 @@ export interface PagerOptions<N extends ApiName> extends LoadHooks<Reply<N>> {
   size?: number
   /** answers from the device while a reply is less than a minute old */
   cacheFirst?: boolean
-  /** drops records of an added page that are listed already */
+  /** drops records that are listed already */
   delDuplicate?: boolean
 }
 
@@ -27,6 +27,8 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
   items: Item<N>[] = []
   /** the whole `data` of the last reply */
   data: ApiData<N> | null = null
+  /** that of the first page, which alone may carry sums and counts */
+  firstData: ApiData<N> | null = null
   total = 0
   start: number | undefined
   size: number
@@ -112,6 +114,7 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
 
   private empty(): void {
     this.items = []
+    this.firstData = null
     this.total = 0
     this.page = 1
     this.hasPrev = false
@@ -121,21 +124,23 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
   private take(data: ApiData<N>, page: number | undefined, append: boolean): void {
     const { items, start, total } = data as PagedResult<Item<N>>
     const arrived = asList(items)
-    this.items = append ? [...this.items, ...this.withoutListed(arrived)] : arrived
+    const kept = append ? this.items : []
+    this.items = [...kept, ...this.withoutRepeats(arrived, kept)]
     this.start = start
     this.total = Number(total) || 0
     this.lastPage = Math.floor((this.total + this.size - 1) / this.size)
     if (page) this.page = Math.max(1, Math.min(page, this.lastPage))
     this.data = data
+    if (!append && this.page <= 1) this.firstData = data
     this.hasPrev = this.page > 1
     this.hasNext = this.page < this.lastPage
   }
 
-  private withoutListed(arrived: Item<N>[]): Item<N>[] {
+  private withoutRepeats(arrived: Item<N>[], kept: Item<N>[]): Item<N>[] {
     if (!this.options.delDuplicate) return arrived
     const idOf = (item: Item<N>) => (item as { id: unknown }).id
-    const listed = new Set(this.items.map(idOf))
-    return arrived.filter((item) => !listed.has(idOf(item)) && listed.add(idOf(item)))
+    const listed = new Set(kept.map(idOf))
+    return arrived.filter((item) => idOf(item) === undefined || (!listed.has(idOf(item)) && listed.add(idOf(item))))
   }
 }
 

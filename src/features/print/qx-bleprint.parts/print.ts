@@ -1,5 +1,5 @@
 import { withScreenOn } from '@/runtime/hardware/wake-lock'
-import { callAny } from '@/services/api/api'
+import { callAny, dataOf } from '@/services/api/api'
 import { $doing } from '@/services/dialogs/dialogs'
 import type { PrintResult } from '@/services/sheets/print'
 import type { PrintData } from '@/types/print/print'
@@ -23,7 +23,7 @@ export async function print(job: PrintJob, printer: FoundDevice): Promise<PrintR
     ...job.param,
     ...(!job.apiname && { text, encode: job.encode }),
   })
-  const { printed, data, result }: PrintData = reply?.data ?? {}
+  const { printed, data, result }: PrintData = dataOf(reply) ?? {}
   if (!printed) {
     if (!data) throw new Error(NOTHING)
     $doing('打印中...')

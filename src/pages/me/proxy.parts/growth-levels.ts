@@ -49,3 +49,5 @@ export const swipers: GrowthLevel[] = [
     emblem: 'i-ph-crown-fill',
   },
 ]
+
+export const metalOf = ({ cardColor }: GrowthLevel): string => `linear-gradient(135deg, #ffffff38, transparent 70%), ${cardColor}`

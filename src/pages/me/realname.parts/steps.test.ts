@@ -24,6 +24,7 @@ test.each([
 test.each([
   [{ defaultwork: 2 }, 1, false],
   [{ id: 1, status: 0 }, 2, false],
+  [{ ...one, ...two, status: '10' as unknown as number, idcardimgf: '' }, 3, true],
   [{ id: 1, status: 0, ...two }, 1, false],
   [{ ...one, ...two, status: 10, idcardimgb: '' }, 3, true],
 ])('%j opens on step %i', (record, step, lacksIdcard) => {

@@ -34,7 +34,10 @@ export function useSteps() {
     identifyStep.value = step - 1
   }
 
-  function take(record: Certification): void {
+  function take(sent: Certification): void {
+    // the states may come as texts
+    const stateOf = (value: unknown) => (typeof value === 'string' && value ? Number(value) : value) as number | undefined
+    const record = { ...sent, id: stateOf(sent.id), status: stateOf(sent.status), initstatus: stateOf(sent.initstatus) }
     detail.value = record
     if (!record.id) return void (formOne.value.worktype_id = record.defaultwork)
     id.value = record.id

@@ -24,6 +24,9 @@ import { dialogFields, links, receipt, wechatOrder } from './samples'
 export type Actions = Record<string, (() => unknown) | null>
 
 const log = async (answer: unknown) => console.info(await answer)
+/** Codes, passwords and tokens stay out of the log: it tells only what an answer consists of. */
+const logOutline = (answer: Promise<unknown>) =>
+  log(answer.then((secret) => secret && (typeof secret === 'object' ? Object.keys(secret) : typeof secret)))
 
 /** Asks a component that the page holds, by reference name. */
 async function ask(name: string, method: string, ...args: unknown[]): Promise<unknown> {
@@ -87,7 +90,7 @@ export function useActions(text: Ref<string>): { services: Actions; components: 
   }
 
   const components: Actions = {
-    测试FastPay: () => log(ask('fastpay', 'inputVerifyCode')),
+    测试FastPay: () => logOutline(ask('fastpay', 'inputVerifyCode')),
     微信组件支付: () => log(requestPayment({ provider: 'wxpay', orderInfo: wechatOrder })),
     testNFCRead: async () => (text.value = String((await ask('nfcscan', 'startScan')) || '空')),
     testNFCRead2: async () => $msg(JSON.stringify(await $readNfc())),
@@ -97,14 +100,14 @@ export function useActions(text: Ref<string>): { services: Actions; components: 
       text.value = ''
     },
     测试权限: checkPermission,
-    获取人机验证: () => log(ask('humanverify', 'getVerifyData')),
+    获取人机验证: () => logOutline(ask('humanverify', 'getVerifyData')),
     测试表单: () => log(ask('form', 'readyData')),
     BLE打印测试: () => log($bleprint(receipt)),
     testPrompt: promptText,
     hos: null,
     测试不容易点进去的页面: () => $goto('/pages/live/list'),
-    验证码登录1: () => log(ask('vertifyCode', 'getCode', codeRequest())),
-    appauth: () => log($selectData('/pages/other/appauth?tag=partnerapp')),
+    验证码登录1: () => logOutline(ask('vertifyCode', 'getCode', codeRequest())),
+    appauth: () => logOutline($selectData('/pages/other/appauth?tag=partnerapp')),
   }
 
   return { services, components }
