@@ -29,10 +29,10 @@ handle({
   'user/addShopCarts': ({ itemsjson }, context) => {
     const account = signedIn(context)
     const wanted = JSON.parse(itemsjson) as (Partial<DeskItem> & { itemtype?: ItemType | number })[]
-    const carids = wanted.map(({ product_id, quantity, itemtype, setprice, isvdqcsyt: fromDesk }) => {
+    const carids = wanted.map(({ product_id, quantity, itemtype, setprice }) => {
       const fixedprice = deskPrice(account, setprice)
-      // the desk may send its list again: it is meant as it stands
-      const row = putOnList(context.device, account, product_id, Number(quantity), kindOf(itemtype ?? 0), !fromDesk)
+      // a list may be sent again, to be ordered after it was added: it is meant as it stands
+      const row = putOnList(context.device, account, product_id, Number(quantity), kindOf(itemtype ?? 0), false)
       if (fixedprice) row.price = row.fixedprice = addMoney(fixedprice)
       return row.id
     })

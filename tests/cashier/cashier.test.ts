@@ -81,3 +81,19 @@ test('goods from the picker, also by its more button, get a price, are parked an
   await expect(page).toHaveURL(/confirmcart\?whid=3&cids=\d+/)
   await expect(top.getByText(/7\.5/).first()).toBeVisible()
 })
+
+test('a customer who has not paid yet holds up nobody; his payment takes only his goods off the desk', async ({ device }) => {
+  const { top, page } = device
+  await page.clock.install()
+  await device.open(`${DESK}?pid=1011`)
+  await top.getByText('结算(1)').click()
+  await expect(page).toHaveURL(/home\/web/)
+  await page.goBack()
+  await expect(top.getByLabel('商品条码')).toBeFocused()
+  for (const code of ['P001014', 'P001011']) await scanByHand(page, code)
+  await expect(quantityOf(device, 1011)).toHaveValue('2')
+  await device.steer('confirmPay')
+  await page.clock.fastForward(5000)
+  await expect(top.getByText('结算(2)')).toBeVisible()
+  await expect(quantityOf(device, 1011)).toHaveValue('1')
+})

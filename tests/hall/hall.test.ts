@@ -186,6 +186,14 @@ test('the brand zone narrows by grade, order and panel; another brand drops all 
     .toMatchObject({ orderby: 'price', attribute__level_id__in: ['1', '2'], attribute__color_id__in: '3' })
   await expect(row(device).getByRole('button')).toHaveText(['仅看有货', '质检推荐', 'AB', '价格', '筛选'])
 
+  // other goods bring other groups, and what is in force stays in sight
+  await device.steer('bend', { api: 'mall/getProductsDataDic', reply: { code: 0, data: { promoteflags: [{ id: 'x', value: '新促销' }] } } })
+  await row(device).getByText('仅看有货').click()
+  await row(device).getByText('筛选').click()
+  await expect(page.getByRole('button', { name: '新促销' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '白色' })).toHaveAttribute('aria-pressed', 'true')
+  await page.getByRole('button', { name: '确定' }).click()
+
   await top.getByLabel('品牌', { exact: true }).getByText('七彩云花').click()
   await expect
     .poll(async () => Object.keys(await last(device)).filter((key) => !key.startsWith('_')))

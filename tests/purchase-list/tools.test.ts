@@ -1,3 +1,4 @@
+import type { CartGroup, CartLine } from '../../src/types/purchase-list/cart'
 import { expect, test } from '../support/device'
 
 test('quick order: a demand is matched, kept and submitted with the quantity that was still waiting', async ({ device }) => {
@@ -59,8 +60,11 @@ test('favourites are blocked, ordered as typed, and removed', async ({ device })
   await expect(row).toContainText('取消屏蔽')
   await row.getByRole('textbox').fill('6')
   await expect(top.getByText('共1个品种，6扎，估重4.80kg')).toBeVisible()
+  await top.getByText('添加到采购单').click()
   await top.getByText('立即下单').click()
   await expect(page).toHaveURL(/confirmcart\?cids=\d+&whid=\d/)
+  const { cartgroups } = await device.api('mall/getShopcart', { whid: 3 })
+  expect(cartgroups.flatMap(({ items }: CartGroup) => items).find(({ product }: CartLine) => product.id === 1010).quantity).toBe(6)
   expect((await device.calls('user/addShopCarts'))[0]!.request.itemsjson).toBe('[{"product_id":1010,"quantity":6}]')
 
   await page.goBack()

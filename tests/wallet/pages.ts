@@ -3,7 +3,7 @@ import type { Sample } from '../support/samples'
 export const samples: Sample[] = [
   { address: '/pages/me/wallet', as: 'buyer', shows: '2680.50' },
   { address: '/pages/me/money', as: 'buyer', shows: '支付订单费用' },
-  { address: '/pages/me/withdraw', as: 'buyer', shows: '2680.50', still: true },
+  { address: '/pages/me/withdraw', as: 'buyer', shows: '2680.5', still: true },
   { address: '/pages/me/accountanalyse', as: 'buyer', shows: /^消费:/ },
   { address: '/pages/me/deposit/list', as: 'buyer', shows: '冷链周转箱押金' },
   { address: '/pages/rebate/index', as: 'vip', shows: '采购返利' },

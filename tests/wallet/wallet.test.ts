@@ -9,7 +9,8 @@ test('a recharge, a withdrawal and a deposit are rows of the ledger, and the row
   const { top, page } = device
   await device.steer('signIn', 'buyer')
   await page.clock.install()
-  await device.open('/pages/me/withdraw')
+  await device.open('/pages/me/wallet')
+  await button(device, '充值 / 提现').tap()
   await button(device, '充值').tap()
   await sheet(device, '充值').getByText('确定').tap()
   await expect(page.getByText('您还没有输入金额！')).toBeVisible()
@@ -19,7 +20,10 @@ test('a recharge, a withdrawal and a deposit are rows of the ledger, and the row
   await expect(top.getByText(/请转账并备注/)).toBeVisible()
   await device.steer('confirmPay')
   await page.clock.fastForward(5000)
-  await expect(top.getByText('2880.50')).toBeVisible()
+  await expect(top.getByText('2880.5', { exact: true })).toBeVisible()
+  await page.goBack()
+  await expect(top.getByText('2880.50', { exact: true })).toBeVisible()
+  await button(device, '充值 / 提现').tap()
 
   await button(device, '提现').tap()
   await top.getByText('未选择').tap()

@@ -15,7 +15,7 @@ export const setFavourite = oneAtATime(
     const reply = isKept
       ? await $callapi('user/addUserCollection', { model: kind, objid: id, title: name })
       : await $callapi('user/delUserCollection', { ids: `${id},`, tag: kind })
-    return !!reply?.data
+    return !!reply?.data && !reply.code
   },
   ({ id }, _isKept, kind = 'product') => `${kind} ${id}`,
 )

@@ -29,5 +29,5 @@ export function useMonthLog<N extends 'user/getMoneylogList' | 'rbt/getRbtMoneyL
   watch(selectDate, loadData)
   onPullDownRefresh(() => pager.first())
   onReachBottom(() => pager.more())
-  return { selectDate, figures, pager }
+  return { selectDate, figures, pager, loadData }
 }

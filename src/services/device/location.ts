@@ -1,4 +1,4 @@
-import { pageLink } from '@/runtime/pages'
+import { forPage, pageLink } from '@/runtime/pages'
 import { currentPosition } from '@/runtime/position'
 import { getStorage, setStorage } from '@/runtime/storage'
 import { $callapi } from '@/services/api/api'
@@ -16,7 +16,7 @@ const UNKNOWN: Position = { latitude: 0, longitude: 0 }
 
 /** Where the user is, as the server names it; null after a failed call. `precise` asks for the exact area. */
 export async function $getCurrentLocation(precise?: boolean): Promise<ApiResult<LocationAddress> | null> {
-  const position = (await $checkPermission('location')) ? await currentPosition().catch(locateByNetwork) : UNKNOWN
+  const position = (await $checkPermission('location')) ? await forPage(currentPosition()).catch(locateByNetwork) : UNKNOWN
   const reply = await $callapi(precise === true ? 'getLocationAddress' : 'getLocationAddressText', position)
   if (reply?.data && typeof reply.data === 'object') reply.data.gcj02 = onMap(reply.data)
   return reply
@@ -56,7 +56,7 @@ export async function $chooseLocation(
 /** Where the phone is, or was when it last could tell. Rejects when it never could. */
 export async function $getLocation(): Promise<Position> {
   try {
-    const { latitude, longitude } = await currentPosition()
+    const { latitude, longitude } = await forPage(currentPosition())
     setStorage('location', { latitude, longitude })
     return { latitude, longitude }
   } catch (error) {

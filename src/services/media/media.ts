@@ -3,7 +3,7 @@ import { compressImage, type ImageCompression } from '@/runtime/media/compress-i
 import type { VideoCompression } from '@/runtime/media/compress-video'
 import { pickFiles } from '@/runtime/media/pick'
 import { videoInfo } from '@/runtime/media/video-info'
-import { pageLink } from '@/runtime/pages'
+import { forPage, pageLink } from '@/runtime/pages'
 import { canRecord, type RecorderOptions } from '@/runtime/recorder/options'
 import { $videoImage } from '@/services/config/image'
 import { $checkPermission } from '@/services/device/permission'
@@ -38,7 +38,9 @@ export interface ChosenImages {
 }
 
 /** Lets the user pick pictures or take one. Nothing when there is none in the end. */
-export async function $chooseImages({ count = 1, sourceType, sizeType, compress }: ImageChoice = {}): Promise<ChosenImages | undefined> {
+export const $chooseImages = (choice?: ImageChoice) => forPage(chooseImages(choice))
+
+async function chooseImages({ count = 1, sourceType, sizeType, compress }: ImageChoice = {}): Promise<ChosenImages | undefined> {
   const sources = sourceType?.length ? sourceType : await askSource(['从相册选择', '拍照'])
   const onlyCamera = isOnly(sources, 'camera')
   if (!(await $checkPermission(onlyCamera ? 'camera' : 'photo'))) return
@@ -95,7 +97,9 @@ export interface ChosenVideo {
 const LARGE_VIDEO = 10_485_760
 
 /** Lets the user pick a video or record one. Nothing when there is none in the end. */
-export async function $chooseVideo(choice: VideoChoice = {}): Promise<ChosenVideo | null | undefined> {
+export const $chooseVideo = (choice?: VideoChoice) => forPage(chooseVideo(choice))
+
+async function chooseVideo(choice: VideoChoice = {}): Promise<ChosenVideo | null | undefined> {
   const { sourceType, camera = 'back', compress, compressed, maxDuration = 60, shortVideo } = choice
   const sources = sourceType?.length ? sourceType : await askSource(['从相册选择视频', '录制视频'])
   if (!(await $checkPermission(isOnly(sources, 'album') ? 'file' : 'video'))) return

@@ -1,4 +1,5 @@
 import { uploadFile } from '@/runtime/files'
+import { actor, forPage } from '@/runtime/pages/acting'
 import { $callapi } from '@/services/api/api'
 import { $isTempPath } from '@/services/config/image'
 import { $doing, $done, $msg } from '@/services/dialogs/dialogs'
@@ -36,13 +37,15 @@ export async function $uploadFiles(paths: string | string[], tag = ''): Promise<
 
 async function uploadOneFile(path: string, target: UploadToken | undefined, counter: string): Promise<UploadedFile> {
   if (!target?.action) throw new Error('没有取得上传地址')
-  const response = await uploadFile({
+  const page = actor()
+  const uploading = uploadFile({
     url: target.action,
     path,
     name: 'file',
     fields: { token: target.token },
-    onProgress: (percent) => (percent < 100 ? $doing(`正在上传${counter}${percent}%`) : $done()),
+    onProgress: (percent) => page.gone || (percent < 100 ? $doing(`正在上传${counter}${percent}%`) : $done()),
   })
+  const response = await forPage(uploading)
   const record = firstRecord(response.data)
   if (!record) throw new Error(`响应错误${JSON.stringify(response)},文件${path}`)
   return record

@@ -56,7 +56,7 @@ export async function $sendVerifyPhone(
   $doing()
   const reply = await callAny(apiname, { phone, usetype, verify })
   $done()
-  if (reply?.data) {
+  if (reply?.data && !reply.code) {
     $setCodeTimer(counter, RESEND_SECONDS)
     void $toast('发送成功!')
   }

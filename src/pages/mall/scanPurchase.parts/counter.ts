@@ -36,6 +36,7 @@ export function useCounter(desk: Desk) {
   const isBusy = ref(false)
   let lastScan = { text: '', time: 0 }
   let lastPaid: number[] = []
+  let stopWaiting = () => {}
 
   function bring(work: () => Promise<unknown>): void {
     const done = forPage(sale)
@@ -80,11 +81,17 @@ export function useCounter(desk: Desk) {
   })
 
   async function sell(items: DeskItem[]): Promise<void> {
+    const paidBefore = lastPaid
     $doing()
     const reply = await $callapi('mall/readyFastOrder', { itemsjson: JSON.stringify(items) })
     $done()
-    if (!reply?.data || reply.code) return
-    const { money } = reply.data
+    // the customer may have paid at the first asking, just now
+    if (!reply?.data || reply.code || lastPaid !== paidBefore) return
+    await Promise.race([takeMoney(items, reply.data.money), new Promise<void>((resolve) => (stopWaiting = resolve))])
+  }
+
+  async function takeMoney(items: DeskItem[], money: number | string): Promise<void> {
+    const takeOff = desk.toBeSold(items)
     const paid = await $startPay({
       title: '收银台下单',
       extitle: '请扫码付款',
@@ -93,7 +100,7 @@ export function useCounter(desk: Desk) {
       data: { items, devkey: DESK_KEY },
     })
     if (!paid?.payres) return
-    desk.empty()
+    takeOff()
     lastPaid = asList(paid.payres.order_ids)
     void $ttsSound(`收款${paid.payres.finalprice ?? money}元`)
     if (lastPaid.length) void print(lastPaid)
@@ -128,6 +135,8 @@ export function useCounter(desk: Desk) {
   return {
     ...{ isBusy, scan, scanByCamera, choose, printAgain, printTest },
     add: (pid: string) => bring(() => desk.add(pid)),
+    /** A customer who takes his time, or never pays, does not hold up the desk. */
+    goOn: () => stopWaiting(),
     sell: () => checkOut('结算', sell),
     order: () => checkOut('下单', order),
   }

@@ -1,4 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
+import { priceAt } from '@/features/product/tiers'
 import { $callapi } from '@/services/api/api'
 import { $firstImage } from '@/services/config/image'
 import { $getStorage, $setStorage } from '@/services/device/storage'
@@ -10,6 +11,7 @@ import { $deepCopy, removeItem } from '@/services/format/value'
 import { $monitor } from '@/services/monitor'
 import { $prompt } from '@/services/sheets/prompt'
 import { useUserStore } from '@/store/user'
+import type { DeskItem } from '@/types/cashier/cashier.api'
 import { firstQuantity, nextName, stockOf, totalsOf, unitPrice, type DeskRow, type ParkedList } from './rows'
 
 const ROWS = 'scanPurchase'
@@ -26,7 +28,11 @@ export function useDesk() {
   /** of a list that was taken up: it is parked under it again */
   let name = ''
 
-  const keep = () => $setStorage(ROWS, rows.value)
+  const keep = () =>
+    $setStorage(
+      ROWS,
+      rows.value.map((row) => ({ ...row, finalPrice: formatMoney(priceAt(row, 'price', row.quantity)) })),
+    )
   watch(rows, keep, { deep: true })
 
   const whid = computed(() => rows.value[0]?.whid?.id)
@@ -79,10 +85,21 @@ export function useDesk() {
     if (reply?.data && !reply.code) row.setprice = price
   }
 
-  /** Also for a page that has gone meanwhile: what was sold must not lie there at the next visit. */
   function empty(): void {
     rows.value = []
     keep()
+  }
+
+  /** What takes these goods off the desk once they are paid. What came since stays, and so does another list. */
+  function toBeSold(items: DeskItem[]): () => void {
+    const list = rows.value
+    return () => {
+      if (rows.value !== list) return
+      const soldOf = ({ id }: DeskRow) => items.find(({ product_id }) => product_id === id)?.quantity ?? 0
+      rows.value = list.map((row) => ({ ...row, quantity: row.quantity - soldOf(row) })).filter(({ quantity }) => quantity > 0)
+      // its page may have gone
+      keep()
+    }
   }
 
   async function clear(): Promise<void> {
@@ -110,7 +127,7 @@ export function useDesk() {
     $setStorage(PARKED, parked.value)
   }
 
-  return reactive({ rows, parked, whid, totals, add, more, less, type, remove, setPrice, empty, clear, park, takeUp })
+  return reactive({ rows, parked, whid, totals, add, more, less, type, remove, setPrice, toBeSold, clear, park, takeUp })
 }
 
 export type Desk = ReturnType<typeof useDesk>

@@ -24,6 +24,7 @@ export function useStoreGoods(supid: number, linkedFilter: string | undefined) {
   const selectedcid = ref(0)
   const param = ref<SortValue>()
   const filters = shallowRef<FilterGroup[]>([])
+  let areFiltersKnown = false
   const showFilter = ref(false)
   /** by product, in the order in which they were first ticked */
   const selecteditems = reactive(new Map<number, Product>())
@@ -52,21 +53,38 @@ export function useStoreGoods(supid: number, linkedFilter: string | undefined) {
 
   async function onShowFilter(isOpen: boolean): Promise<void> {
     showFilter.value = isOpen
-    if (!isOpen || filters.value.length) return
+    if (!isOpen || areFiltersKnown) return
     const types = 'color,level,norm,length,maturity,flaw,feature'
     const source = supid ? (await $callapi('mall/getSupplierDataDic', { supid, types }))?.data : await $lazy('datadic')
     if (!source) return
-    filters.value = Object.entries(FILTERS).map(([kind, title]) => ({
+    areFiltersKnown = true
+    const groups = Object.entries(FILTERS).map(([kind, title]) => ({
       key: `q__attribute__${kind}__in`,
       title,
       range: asList((source as Record<string, FilterOption[]>)[kind]),
     }))
+    // new groups begin without a choice
+    if (JSON.stringify(groups) !== JSON.stringify(filters.value)) filters.value = groups
   }
 
+  const doubtFilters = () => void (areFiltersKnown = false)
   const narrow = (chosen: SortValue) => void (param.value = chosen)
   const tick = (product: Product) => void selecteditems.set(product.id, product)
 
-  return reactive({ classifies, products, selectedcid, filters, showFilter, ticked, open, chooseCategory, onShowFilter, narrow, tick })
+  return reactive({
+    classifies,
+    products,
+    selectedcid,
+    filters,
+    showFilter,
+    ticked,
+    open,
+    chooseCategory,
+    onShowFilter,
+    doubtFilters,
+    narrow,
+    tick,
+  })
 }
 
 export type StoreGoods = ReturnType<typeof useStoreGoods>

@@ -1,6 +1,7 @@
 import { CARDS_CHANGED } from '@/features/wallet/card-changes'
 import { onEvent } from '@/runtime/events'
 import { onHide, onShow } from '@/runtime/pages'
+import { $doing, $done } from '@/services/dialogs/dialogs'
 
 /** ms in which the page may still find that it needs no reload */
 const DELAY = 200
@@ -15,14 +16,21 @@ export function useRefreshAfterChange(load: () => Promise<unknown>) {
     clearTimeout(readyLoadTm)
   }
 
-  function loadData(): Promise<unknown> {
+  /** Without the overlay, which would take the place of what the other page has just told. */
+  function refresh(): Promise<unknown> {
     skipRefresh()
     return load()
   }
 
+  async function loadData(): Promise<void> {
+    $doing()
+    await refresh()
+    $done()
+  }
+
   onEvent(CARDS_CHANGED, () => (needRefresh = true))
   onShow(() => {
-    if (needRefresh) readyLoadTm = setTimeout(loadData, DELAY)
+    if (needRefresh) readyLoadTm = setTimeout(refresh, DELAY)
   })
   onHide(skipRefresh)
   return { loadData, skipRefresh }
