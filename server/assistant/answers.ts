@@ -32,7 +32,7 @@ const group = (title: string, items: string[]) => `\n${FENCE}choices ${title}\n$
 
 const cardOf = ({ id, name, images, price, attribute, supplier, totalsales, stock, bulkable, freefillable }: Product): ProductCard => ({
   ...{ id, name, stock, image: images?.split(';')[0], subtitle: supplier?.name, price: formatMoney(price), sales: totalsales },
-  attrs: [`${attribute?.level?.name}级`, attribute?.length?.name ?? '', attribute?.norm?.name ?? ''].filter(Boolean),
+  attrs: [`${attribute?.level?.value}级`, attribute?.length?.value ?? '', attribute?.norm?.value ?? ''].filter(Boolean),
   tags: ['当日采摘', ...(bulkable ? ['量大优惠'] : []), ...(freefillable ? ['满赠'] : [])],
   url: `/pages/mall/detail?pid=${id}`,
 })
@@ -56,7 +56,7 @@ function offer(device: Device, wanted: Variety[]): Written {
   if (!goods.length) return { content: '今天没有这样的花在售，换个颜色或品类试试吧。', data: { choices } }
   const cheapest = goods.slice(0, MOST_ROWS)
   const rows = cheapest.map(
-    ({ name, attribute, price, stock }) => `| ${name} | ${attribute?.level?.name} | ${formatMoney(price)} | ${stock} |`,
+    ({ name, attribute, price, stock }) => `| ${name} | ${attribute?.level?.value} | ${formatMoney(price)} | ${stock} |`,
   )
   return {
     content: [

@@ -1,5 +1,4 @@
 import type { TimeValue } from '../account/user'
-import type { PageRequest } from '../contract'
 
 /** What the platform has told a user. */
 export interface Message {

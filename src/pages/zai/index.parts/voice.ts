@@ -14,6 +14,13 @@ const CANCEL_DISTANCE = 20
 const SHORTEST = 1200
 const NO_LEAVE = '需要麦克风权限才能使用语音转文字功能'
 
+/** One press of the bar. */
+interface Hold {
+  startClientY: number
+  startTime?: number
+  recording?: Recording
+}
+
 /** What was heard; rejects with what went wrong. */
 async function speech2Text(recording: Recording): Promise<string | undefined> {
   const path = keepFile(await recording.file())
@@ -27,11 +34,11 @@ async function speech2Text(recording: Recording): Promise<string | undefined> {
 /** Hold to talk. The finger may be gone before the microphone is open. */
 export function useVoice(onText: (text: string) => unknown) {
   const isSpeaking = ref(false)
-  let hold: { startClientY: number; startTime?: number; recording?: Recording } | undefined
+  let hold: Hold | undefined
 
   async function startRecord({ clientY }: { clientY: number }): Promise<void> {
     if (hold) return
-    const own: typeof hold = (hold = { startClientY: clientY })
+    const own: Hold = (hold = { startClientY: clientY })
     const refuse = (text: string) => {
       if (hold === own) dropRecord()
       return $toast(text, 2000)
