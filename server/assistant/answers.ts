@@ -56,7 +56,7 @@ function offer(device: Device, wanted: Variety[]): Written {
   if (!goods.length) return { content: '今天没有这样的花在售，换个颜色或品类试试吧。', data: { choices } }
   const cheapest = goods.slice(0, MOST_ROWS)
   const rows = cheapest.map(
-    ({ name, attribute, price, stock }) => `| ${name} | ${attribute?.level?.value} | ${formatMoney(price)} | ${stock} |`,
+    ({ name, attribute, price, stock }) => `| ${name} | ${attribute?.level?.value}级 | ${formatMoney(price)} | ${stock} |`,
   )
   return {
     content: [
