@@ -222,9 +222,9 @@ export const pages = {
   'pages/supplier/dm/bind': { title: '关联代卖', refresh: true },
 
   'pages/social/edit': { title: '发布短视频', bar: white },
-  'pages/social/list': { title: 'Tavimo列表', refresh: true, ownBar: true },
+  'pages/social/list': { title: 'Tavimo列表', refresh: true, ownBar: true, bar: white },
   'pages/social/index': { title: 'Tavimo', ownBar: true, bar: black, background: '#000' },
-  'pages/social/search': { title: '搜索短视频', ownBar: true },
+  'pages/social/search': { title: '搜索短视频', ownBar: true, bar: white },
 
   'pages/social/me/index': { title: '用户主页', refresh: true, ownBar: true },
   'pages/social/me/follower': { title: '粉丝', refresh: true, bar: white },
@@ -269,7 +269,7 @@ export const pages = {
   'pages/zai/index': { title: 'AI助手', ownBar: true },
 
   'pages/live/live': { title: '直播间', ownBar: true, bar: black, background: '#000' },
-  'pages/live/list': { title: '直播列表', refresh: true, ownBar: true },
+  'pages/live/list': { title: '直播列表', refresh: true, ownBar: true, bar: white },
 } satisfies Record<string, PageRow>
 
 export type PageRoute = keyof typeof pages

@@ -112,6 +112,50 @@ test('a host is seen and heard by two viewers, a co-host by the others; muting s
   for (const each of [host, guest]) expect(await each.calls('live/leaveLiveRoom')).toHaveLength(1)
 })
 
+test("the host's volumes, music and quality reach a viewer", async ({ device: host, another }) => {
+  test.setTimeout(120_000)
+  await host.steer('signIn', 'host')
+  const viewer = await another('buyer')
+  await enter(host)
+  await enter(viewer, { permitted: false })
+  await hears(viewer, 1)
+
+  const turnDown = (name: string) =>
+    host.top
+      .getByRole('group', { name })
+      .locator('.van-slider')
+      .click({ position: { x: 1, y: 3 } })
+  async function save(change: () => Promise<unknown>): Promise<void> {
+    await button(host, '设置').click()
+    await change()
+    await button(host, '保存').click()
+  }
+
+  await save(() => turnDown('人声音量'))
+  await hears(viewer, 0)
+  await save(async () => {
+    await button(host, '选择歌曲').click()
+    await button(host, '选择春风十里').click()
+  })
+  await hears(viewer, 1)
+  await save(() => button(host, '暂停播放').click())
+  await hears(viewer, 0)
+  await save(() => button(host, '继续播放').click())
+  await hears(viewer, 1)
+  await save(async () => {
+    await turnDown('音乐音量')
+    await host.top.getByRole('radio', { name: '标清' }).click()
+  })
+  await hears(viewer, 0)
+
+  const sent = () => {
+    const sender = spied.connections.flatMap((each) => each.getSenders()).find(({ track }) => track?.kind === 'video')!
+    const { width, height } = sender.track!.getConstraints()
+    return [width, height, sender.getParameters().encodings[0]!.maxBitrate]
+  }
+  await expect.poll(() => host.page.evaluate(sent)).toEqual([640, 360, 900_000])
+})
+
 test('a refused camera is told; a step back switches the devices off', async ({ device }) => {
   await device.steer('signIn', 'host')
   await enter(device, { permitted: false, from: '/pages/live/list' })
@@ -123,12 +167,6 @@ test('a refused camera is told; a step back switches the devices off', async ({ 
   await button(device, '摄像头未开启，点击重试').click()
   await button(device, '开麦讲解').click()
   await expect.poll(() => capturing(device)).toBe(2)
-  await button(device, '设置').click()
-  await button(device, '选择歌曲').click()
-  await button(device, '选择春风十里').click()
-  await device.top.getByRole('radio', { name: '标清' }).click()
-  await button(device, '保存').click()
-  await expect(device.top.getByRole('dialog')).toHaveCount(0)
   await device.page.goBack()
   await expect.poll(() => capturing(device)).toBe(0)
 })

@@ -200,3 +200,39 @@ test('a refused privacy choice goes back; a taken one locks the likes for others
   await expect(other.top.getByText('权限不足')).toBeVisible()
   expect(await other.calls('social/getVotedupInfo')).toEqual([])
 })
+
+test('a terse server: a post that is listed twice shows once, and a paid lock goes though the detail does not name it', async ({
+  device,
+}) => {
+  await device.steer('signIn', 'buyer')
+  const post = { id: 22, content: '配方', showneedpay: true, price: 9.9 }
+  await device.steer('bend', { api: 'social/getInfoList', reply: { code: 0, data: { items: [post, post], total: 2 } } })
+  await device.steer('bend', { api: 'social/getInfoDetail', reply: { code: 0, data: { id: 22 } } })
+  await device.open('/pages/social/index?id=22')
+  await expect(device.top.locator('[role=feed] > article')).toHaveCount(1)
+  await button(device, '支付解锁￥9.9').click()
+  await device.top.getByText('余额支付').click()
+  await expect(button(device, '支付解锁￥9.9')).toHaveCount(0)
+})
+
+test('a collective product is ordered from its card in the typed quantity', async ({ device }) => {
+  await device.steer('signIn', 'buyer')
+  const first_product = {
+    type: 'collectionproduct',
+    id: 5,
+    name: '绣球',
+    stock: 20,
+    minquantity: 5,
+    sellprice: 10,
+    starttime: '00:00',
+    endtime: '00:00',
+    bulkset: [{ quantity: 10, price: 8 }],
+  }
+  await device.steer('bend', { api: 'social/getInfoList', reply: { code: 0, data: { items: [{ id: 900, first_product }], total: 1 } } })
+  await device.steer('bend', { api: 'social/getInfoDetail', reply: { code: 0, data: {} } })
+  await device.open('/pages/social/index')
+  await tapOnPost(device, '集采')
+  await device.top.getByLabel('数量', { exact: true }).fill('25')
+  await button(device, '确定').click()
+  await expect.poll(() => decodeURIComponent(device.page.url())).toContain('[{"cid":5,"quantity":25,"price":"8.00"}]')
+})

@@ -80,7 +80,9 @@ function drawing({ pathname, search }: URL, drawnWidth: number): string {
         (x, i) =>
           `<svg x="${x * 100 - size / 2}" y="${-high * 0.06 + i * 4 + random()}" width="${size}" height="${size}" viewBox="0 0 100 100" overflow="visible">${bunch(variety, colour, name + i)}</svg>`,
       )
-    : [`<svg y="${(high - 100) / 2}" width="100" height="100" viewBox="0 0 100 100">${bunch(variety, colour, name)}</svg>`]
+    : [
+        `<svg y="${(high - 100) / 2}" width="100" height="100" viewBox="0 0 100 100" overflow="visible">${bunch(variety, colour, name)}</svg>`,
+      ]
   const text = wanted.get('text') ?? ''
   // keeps the words readable where flowers lie behind them
   const veil = `<linearGradient id="v"><stop offset="0.3" stop-color="${shade([colour[0], 34, 95])}" stop-opacity="0.9"/><stop offset="0.75" stop-color="#fff" stop-opacity="0"/></linearGradient><rect width="100" height="${high}" fill="url(#v)"/>`

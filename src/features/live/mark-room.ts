@@ -3,11 +3,14 @@ import { $toast } from '@/services/dialogs/dialogs'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 
 /** Follows a room, or ends that; tells whether the server did it. */
-export const toggleMark = oneAtATime(async (room: { id: number; ismarked?: boolean }) => {
-  const marked = !room.ismarked
-  const reply = await $callapi('live/doUserLiveRoomAction', { rid: room.id, action: marked ? 'mark' : 'unmark' })
-  if (!reply || reply.code) return false
-  room.ismarked = marked
-  void $toast(marked ? '关注成功' : '已取消关注')
-  return true
-})
+export const toggleMark = oneAtATime(
+  async (room: { id: number; ismarked?: boolean }) => {
+    const marked = !room.ismarked
+    const reply = await $callapi('live/doUserLiveRoomAction', { rid: room.id, action: marked ? 'mark' : 'unmark' })
+    if (!reply || reply.code) return false
+    room.ismarked = marked
+    void $toast(marked ? '关注成功' : '已取消关注')
+    return true
+  },
+  ({ id }) => id,
+)

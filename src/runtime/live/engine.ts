@@ -58,7 +58,13 @@ export function createEngine(on: EngineEvents): Engine {
   let [isMuted, remoteMuted] = [false, false]
   let reports: ReturnType<typeof setInterval> | undefined
 
-  const mixed = () => (mixer ??= createMixer())
+  /** Music is sent also where the microphone was refused. */
+  function mixed(): Mixer {
+    mixer ??= createMixer()
+    mesh?.setTrack('audio', mixer.track)
+    return mixer
+  }
+
   const whenBlocked = ({ name }: Error) => name === 'NotAllowedError' && on.soundBlocked()
 
   function receive({ peer, userId }: { peer: number; userId: string }, track: MediaStreamTrack): void {
@@ -103,7 +109,6 @@ export function createEngine(on: EngineEvents): Engine {
       if (!track) return
       track.enabled = !isMuted
       mixed().setMicrophone((voice = track))
-      mesh?.setTrack('audio', mixed().track)
     },
     stopLocalAudio() {
       microphone.stop()

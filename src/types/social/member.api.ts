@@ -74,7 +74,7 @@ declare module '../contract' {
     'social/getPrivacyInfo': Call<OfMember & PageRequest, PagedResult<Post>>
     'social/getVotedupInfo': Call<OfMember & PageRequest, PagedResult<Post>>
     'social/getFollowInfo': Call<OfMember & { type: FollowKind } & PageRequest, PagedResult<FollowUser>>
-    'social/getUserPermission': Call<object, PrivacyChoices & { permissions: PermissionOption[] }>
+    'social/getUserPermission': Call<object, Partial<PrivacyChoices> & { permissions: PermissionOption[] }>
     'social/setUserPermission': Call<Partial<PrivacyChoices>, object>
     'social/getSocialCover': Call<object, { cover_list: SocialCover[]; cur_cover?: string }>
     'social/setSocialCover': Call<{ cover: SocialCover }, object>

@@ -11,7 +11,7 @@ export interface ChatLine {
   type?: string
 }
 
-export type EventData = Record<string, any>
+export type EventData = Record<string, unknown>
 export type Chat = ReturnType<typeof createChat>
 
 /** ms in which the same event counts as a repeat */
@@ -26,7 +26,7 @@ export function processText(text: string): Omit<ChatLine, 'name'> {
 function parsed(json: string): EventData | undefined {
   try {
     const data: unknown = JSON.parse(json)
-    return data && typeof data === 'object' ? data : undefined
+    return data && typeof data === 'object' ? (data as EventData) : undefined
   } catch {
     return undefined
   }

@@ -1,8 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { GroupMessage } from '@/types/live/relay'
+import type { AudioVideo } from './audio-video'
 import { createChat, processText } from './chat'
 import { createCoHosting } from './co-hosting'
 import { getCombinedLines } from './line-layout'
+import { useSettings } from './settings'
 
 const group = vi.hoisted(() => ({ send: vi.fn(), joinGroup: vi.fn(), searchGroup: async () => {}, deliver: (_list: GroupMessage[]) => {} }))
 vi.mock('@/runtime/live/group-client', () => ({
@@ -67,4 +69,19 @@ test('only the host opens a microphone, and only that of who is meant', async ()
   await onEventData('USER_REQ_MIC_RES', { ok: true, userId: 'u1' }, 'u7')
   await onEventData('REQ_USER_MIC', { userId: 'u1', open: false }, 'u7')
   expect(setMic.mock.calls).toEqual([[true], [false]])
+})
+
+test.each([
+  ['single', ['a', 'a']],
+  ['random', ['a', 'b']],
+  ['no', ['a']],
+] as const)('with the loop "%s" the songs are %s', (loop, played) => {
+  const music = { playMusic: vi.fn(), pauseMusic: vi.fn(), setVolumes: vi.fn() }
+  const av = { engine: () => ({ music }) } as unknown as AudioVideo
+  const { setupObj, saveSetup } = useSettings(av, [{ name: 'b', url: 'b', time: 4 }])
+  const saved = { ...setupObj, loop, song: { name: 'a', url: 'a', time: 4 } }
+  // saving again does not start the song anew
+  for (const _time of [1, 2]) saveSetup(saved)
+  music.playMusic.mock.calls[0]![1]()
+  expect(music.playMusic.mock.calls.map(([url]) => url)).toEqual(played)
 })

@@ -45,7 +45,8 @@ export function useRoom(initData: RoomInitData, view: Readonly<Ref<HTMLVideoElem
       if (isStaff && type === 'enter' && from !== user.userId && setupObj.audienceVolume === 'open') void $ttsSound('02.mp3')
       if (isHost && setupObj.voiceBroadcast) void $ttsSound(`${name}${content}`)
     },
-    event: (name, data, from) => void (name === 'PUSH_PRODUCT' ? products.show(data.pid) : coHosting.onEventData(name, data, from)),
+    event: (name, data, from) =>
+      void (name === 'PUSH_PRODUCT' ? products.show(data.pid as number) : coHosting.onEventData(name, data, from)),
   })
   const products = useProducts(rid, chat, isStaff)
   const coHosting = createCoHosting({
@@ -68,7 +69,7 @@ export function useRoom(initData: RoomInitData, view: Readonly<Ref<HTMLVideoElem
     if (!state || hasEnded.value) return
     Object.assign(room, state.room)
     Object.assign(mcinfo, state.mc)
-    if (room.status !== ON_AIR) void leave()
+    if (Number(room.status) !== ON_AIR) void leave()
     else if (av.micOpen.value) reportMic(true)
   })
 

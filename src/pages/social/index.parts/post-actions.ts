@@ -62,7 +62,8 @@ export function usePostActions(feed: Feed, pauseVideo: () => void) {
     const data = { infoid: post.id, infoprice: post.price, permission: 'permission' }
     if (!(await $startPay({ title: '支付商圈付费内容', payfor: 'socialorder', money: post.price ?? 0, data }))) return
     void $toast('支付成功')
-    post.detail_load = false
+    // an unlocked record need not name the lock at all
+    Object.assign(post, { detail_load: false, showneedpay: false })
     await feed.loadDetail(post)
   })
 
