@@ -104,3 +104,10 @@ test('who has to watch the example gets to the form after ten seconds', async ({
   await seen.tap()
   await expect(seen).toBeHidden()
 })
+
+test('a claim can be read and withdrawn though its problem types failed to load', async ({ device }) => {
+  await device.steer('bend', { api: 'pre/getDataDicSet', status: 502 })
+  await openClaim(device, 'claimed', 'aftersales')
+  await expect(button(device, '加载失败，重新加载')).toBeVisible()
+  await expect(button(device, '撤销申请')).toBeVisible()
+})

@@ -132,3 +132,83 @@ test('a new keyword clears class, order and filter, but keeps the department', a
   await expect(top.getByRole('article')).toHaveCount(2)
   expect(await last(device, 'shop/getMallShop')).toMatchObject({ keyword: '丝带', q__shopclassify__parent_id: '1' })
 })
+
+test('a line is swiped away; edit mode deletes the marked ones', async ({ device }) => {
+  const { top, page } = device
+  await fillCart(device)
+  await device.open('/pages/shop/shopcart')
+  const scissors = region(device, TOOLS)
+  const { x, y } = (await scissors.getByText('库存：').boundingBox())!
+  const touch = await page.context().newCDPSession(page)
+  for (const [type, by] of [
+    ['touchStart', 0],
+    ['touchMove', 30],
+    ['touchMove', 100],
+  ] as const)
+    await touch.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: x - by, y }] })
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await expect(scissors.getByText('删除')).toBeInViewport({ ratio: 0.9 })
+  await scissors.getByText('删除').tap()
+  await expect(scissors).toHaveCount(0)
+
+  await button(device, '编辑').tap()
+  await top.getByLabel('选择雾面欧雅纸 20张').tap()
+  await button(device, '删除').last().tap()
+  await expect(top.locator('[data-line]')).toHaveText([/雾面欧雅纸/])
+  await button(device, '完成').tap()
+  await expect(top.getByText('总计：')).toContainText('192.00')
+  expect((await device.calls('shop/delShopCart')).map(({ request }) => request.ids)).toEqual([3, [2]])
+})
+
+test('the list pays an order once and follows a parcel, anew after a reload', async ({ device }) => {
+  const { top, page } = device
+  await unpaidOrder(device)
+  await device.open('/pages/shop/order/orderlist')
+  await device.steer('bend', { api: 'user/getLogisticsData', reply: { code: 0, data: {} }, times: 1 })
+  await button(device, '查看物流').first().click()
+  await expect(top.getByText('暂无物流信息')).toBeVisible()
+
+  await button(device, '支付').click()
+  await top.getByText('余额支付').click()
+  await expect(page.locator('.page')).toHaveCount(2)
+  await expect(top.getByRole('article').first()).toContainText('待发货')
+  await page.goBack()
+  await expect(page.locator('.page')).toHaveCount(1)
+  await expect(top.getByRole('article').first()).toContainText('待发货')
+  await button(device, '查看物流').first().click()
+  await expect(top.getByText('快递员正在为您派送')).toBeVisible()
+})
+
+test('a claim is withdrawn only when the server says so, and completed with its refund', async ({ device }) => {
+  const { page } = device
+  const { id } = (await ordersOf(device)).find(({ aftersales }) => aftersales)!
+  await device.open(`/pages/shop/order/aftersales?oid=${id}`)
+  await device.steer('bend', { api: 'shop/cancelAftersales', reply: { code: 1, msg: '不能撤销', data: {} }, times: 1 })
+  await button(device, '撤销申请').click()
+  await expect.poll(() => last(device, 'shop/cancelAftersales')).toMatchObject({ aid: id })
+  const { money } = await device.api('user/getUserInfo')
+  await button(device, '完成售后').click()
+  await agree(device)
+  await expect(page.getByText('是否确定完成售后')).toBeHidden()
+  await expect.poll(async () => (await device.api('user/getUserInfo')).money).toBeCloseTo(money + 15.8)
+})
+
+test('the cover of a video starts it, and comes back when the sheet opens', async ({ device }) => {
+  await device.open('/pages/shop/detail?id=14')
+  const video = device.top.getByLabel('商品图片').locator('video')
+  await video.evaluate((player: HTMLVideoElement) => (player.loop = true))
+  await button(device, '点击播放').tap()
+  await expect.poll(() => video.evaluate((player: HTMLVideoElement) => player.currentTime)).toBeGreaterThan(0)
+  await expect(button(device, '点击播放')).toBeHidden()
+  await button(device, /加入购物车/).tap()
+  await expect(device.top.getByText('点击播放')).toBeVisible()
+})
+
+test('a withdrawn claim can be filed anew from the list', async ({ device }) => {
+  await device.open('/pages/shop/order/orderlist')
+  await button(device, '售后处理中').click()
+  await button(device, '撤销申请').click()
+  await expect(device.title).toHaveText('资材订单')
+  await device.top.getByRole('tab', { name: '全部订单' }).click()
+  await expect(button(device, '售后')).toHaveCount(2)
+})

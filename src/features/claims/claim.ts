@@ -37,7 +37,9 @@ export function useClaim({ defaultType, busy, onLoaded }: Settings) {
       if (reply?.data) onLoaded?.(reply.data)
     },
   })
-  const error = computed(() => dictionary.error ?? claim.error)
+  const error = computed(() => claim.error)
+  /** the claim can be read and withdrawn without its problem types */
+  const lacksReasons = computed(() => !!dictionary.error)
   const load = () => [dictionary, claim].forEach((loader) => loader.data || loader.load())
   load()
 
@@ -62,5 +64,5 @@ export function useClaim({ defaultType, busy, onLoaded }: Settings) {
     if (await succeeds($callapi('user/cancelAftersales', line()))) $back()
   }
 
-  return { claim, reasons, error, load, save, withdraw }
+  return { claim, reasons, lacksReasons, error, load, save, withdraw }
 }

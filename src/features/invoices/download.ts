@@ -6,5 +6,5 @@ export async function downloadInvoice(iroid: number): Promise<void> {
   $doing()
   const reply = await $callapi('user/getInvoiceUrl', { iroid })
   $done()
-  if (reply?.data) await $downloadSaveFile({ url: reply.data.url, fileType: 'pdf', open: true })
+  if (reply?.data && !reply.code) await $downloadSaveFile({ url: reply.data.url, fileType: 'pdf', open: true })
 }

@@ -18,6 +18,8 @@ test.each([
   [10, { status: 0 }, '售后处理中'],
   [10, { status: 10 }, '售后已处理'],
   [1000, { status: 10 }, undefined],
-])('a sent order of status %i with the claim %j says %s', (status, aftersales, text) =>
+  ['1000', null, undefined],
+  ['10', { status: '0' }, '售后处理中'],
+])('a sent order of status %j with the claim %j says %s', (status, aftersales, text) =>
   expect(claimBadge({ sent: {}, status, aftersales } as ShopOrder)?.text).toBe(text),
 )

@@ -11,6 +11,8 @@ test.each([
   [line({ minquantity: 5 }), 'sub', '不能再减少了'],
   [line({ minquantity: 0 }, { quantity: 1 }), 'sub', '不能再减少了'],
   [line({}), 'add', undefined],
+  [line({ maxquantity: '0', stock: '20' }), 'add', undefined],
+  [line({ maxquantity: '5', stock: '20' }), 'add', '此商品限购5件'],
 ] as const)('step %#', (given, key, why) => expect(stepRefusal(given, key)).toBe(why))
 
 test.each([

@@ -15,7 +15,7 @@ export interface Group extends ShopCartGroup {
   items: Line[]
 }
 
-export const isOpen = ({ status }: ShopCartGroup): boolean => !status
+export const isOpen = ({ status }: ShopCartGroup): boolean => !Number(status)
 export const isSoldOut = ({ product, skudata }: ShopCartItem): boolean => product.stock <= 0 || (!!skudata && skudata.stock <= 0)
 
 /** Marks all that can be bought. The rest is locked, except for deleting it. */
@@ -24,7 +24,7 @@ export function marked(groups: ShopCartGroup[], isEdit: boolean): Group[] {
     ...group,
     disabled: !isEdit && !isOpen(group),
     items: asList(group.items).map((line) => {
-      const selected = isOpen(group) && line.product.status === ON_SALE && !isSoldOut(line)
+      const selected = isOpen(group) && Number(line.product.status) === ON_SALE && !isSoldOut(line)
       return { ...line, selected, disabled: !isEdit && !selected }
     }),
   }))
@@ -40,8 +40,9 @@ export const moneyOf = (lines: Line[]): number => addMoney(...lines.map((line) =
 
 const leastOf = ({ product }: Line) => Math.max(1, $parseInt(product.minquantity))
 
-function limitOf({ product: { maxquantity } }: Line, stock: number): [limit: number, why: string] {
-  return maxquantity && stock > maxquantity ? [maxquantity, `此商品限购${maxquantity}件`] : [stock, '库存不足']
+function limitOf({ product }: Line, stock: number): [limit: number, why: string] {
+  const [most, left] = [$parseInt(product.maxquantity), $parseInt(stock)]
+  return most && left > most ? [most, `此商品限购${most}件`] : [left, '库存不足']
 }
 
 /** Why a line cannot take one piece more, or one less. */
@@ -55,6 +56,6 @@ export function stepRefusal(line: Line, key: 'add' | 'sub'): string | undefined 
 export function bounded(line: Line): [quantity: number, why?: string] {
   const wanted = piecesOf(line)
   if (!wanted || wanted <= $parseInt(line.product.minquantity)) return [leastOf(line), `不能低于起购量${leastOf(line)}件`]
-  const [limit, why] = limitOf(line, line.skudata?.stock || line.product.stock)
+  const [limit, why] = limitOf(line, Number(line.skudata?.stock) || line.product.stock)
   return wanted >= limit ? [limit, why] : [wanted]
 }

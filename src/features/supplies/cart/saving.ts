@@ -21,7 +21,7 @@ export function lineSaving(onSaved: () => void) {
     if (why) void $toast(why)
     const item = (await sent)?.item
     if (item) Object.assign(line, { quantity: item.quantity, price: item.price })
-    return item?.quantity === quantity
+    return Number(item?.quantity) === quantity
   }
 
   function save(line: Line, quantity: number, why?: string): void {

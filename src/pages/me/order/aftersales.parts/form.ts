@@ -32,7 +32,7 @@ export function useClaimForm() {
   /** one for each slot, "" while it is free */
   const photos = ref<string[]>([])
 
-  const { reasons, error, load, save, withdraw } = useClaim({
+  const { reasons, lacksReasons, error, load, save, withdraw } = useClaim({
     busy: true,
     onLoaded(form) {
       const filed = String(form.images ?? '').split(';')
@@ -72,5 +72,5 @@ export function useClaimForm() {
     await save({ ...content, images: photos.value.filter(Boolean).join(';'), video: form.video || undefined })
   }
 
-  return { info, photos, reasons, error, load, submit: oneAtATime(submit), withdraw: oneAtATime(withdraw) }
+  return { info, photos, reasons, lacksReasons, error, load, submit: oneAtATime(submit), withdraw: oneAtATime(withdraw) }
 }
