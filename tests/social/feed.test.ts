@@ -64,6 +64,15 @@ test('without leave for sound a video starts muted and says so; a pause outlasts
   })
   await device.open('/pages/social/index')
   await expect.poll(() => playing(device)).toBe(1)
+  await expect
+    .poll(
+      () =>
+        onScreen(device)
+          .locator('video')
+          .evaluate((video: HTMLVideoElement) => video.currentTime),
+      { timeout: 15_000 },
+    )
+    .toBeGreaterThan(0)
   await button(device, '点击开启声音').click()
   await expect(onScreen(device).locator('video')).toHaveJSProperty('muted', false)
   await onScreen(device)
