@@ -191,6 +191,8 @@ test('a keeper closes his site without choosing its place anew', async ({ device
 
 test('a florist applies with a place from the map, and then waits for the review', async ({ device }) => {
   const { top, page } = device
+  await page.context().grantPermissions(['geolocation'])
+  await page.context().setGeolocation({ latitude: 30.657, longitude: 104.081 })
   await device.steer('signIn', 'florist')
   await device.steer('bend', { api: 'user/getApplyPickupsite', reply: { code: 0 }, times: 2 })
   await device.open('/pages/me/pickupsite/list')
