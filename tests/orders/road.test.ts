@@ -103,7 +103,7 @@ test('the whole road: from signing in to the refund of a claim', async ({ device
       top
         .getByText(/售后赔付 D/)
         .first()
-        .locator('../..'),
-    ).toContainText(offer)
+        .locator('..'),
+    ).toContainText(String(Number(offer)))
   })
 })
