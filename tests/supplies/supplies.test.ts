@@ -138,6 +138,8 @@ test('a line is swiped away; edit mode deletes the marked ones', async ({ device
   await fillCart(device)
   await device.open('/pages/shop/shopcart')
   const scissors = region(device, TOOLS)
+  // until the busy overlay has gone
+  await scissors.getByText('库存：').click({ trial: true })
   const { x, y } = (await scissors.getByText('库存：').boundingBox())!
   const touch = await page.context().newCDPSession(page)
   for (const [type, by] of [

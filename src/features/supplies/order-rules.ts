@@ -1,4 +1,3 @@
-import type { PayForm } from '@/types/pay/pay'
 import { CLAIM_HANDLED, CLAIM_OPEN, CLAIMED, FINISHED, type ShopOrder } from '@/types/supplies/order.api'
 
 export const isPayable = ({ finalpaid, canceled, status }: ShopOrder): boolean => !finalpaid && !canceled && Number(status) !== FINISHED
@@ -20,10 +19,3 @@ export function claimBadge(order: ShopOrder): { text: string; link: string } | u
   if (isClaimOpen(order)) return { text: '售后处理中', link: claimLink(order) }
   if (isClaimHandled(order)) return { text: '售后已处理', link: detailLink(order) }
 }
-
-export const shopPayment = (data: { finalprice: number; [more: string]: unknown }): PayForm => ({
-  title: '支付旗舰店订单费用',
-  payfor: 'shoporder',
-  money: data.finalprice,
-  data,
-})

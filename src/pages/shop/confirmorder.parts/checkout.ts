@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { chooseAddress } from '@/features/confirm/choose'
-import { shopPayment } from '@/features/supplies/order-rules'
+import { payOrders } from '@/features/supplies/pay'
 import { send } from '@/features/supplies/send'
 import { loadWhenShown } from '@/features/supplies/when-shown'
 import { usePage } from '@/runtime/pages'
@@ -8,7 +8,6 @@ import { $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { $Loader } from '@/services/loaders'
 import { $back, $redirectTo } from '@/services/navigation/navigation'
-import { $startPay } from '@/services/sheets/pay'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import { useUserStore } from '@/store/user'
 import type { ReceivingAddress } from '@/types/places/address'
@@ -99,7 +98,7 @@ export function useCheckout() {
     const made = await send('shop/createOrderByShopCarts', { supdata, address_id: address.value.id })
     if (!made) return void (isSubmitting = false)
     // a page that has gone meanwhile opens no sheet, and replaces no other page
-    if ((await $startPay(shopPayment(made))) !== undefined) $redirectTo('/pages/shop/order/orderlist')
+    if ((await payOrders(made)) !== undefined) $redirectTo('/pages/shop/order/orderlist')
   })
 
   return reactive({
