@@ -61,3 +61,15 @@ test('a failed question stays; an answer is written anew; chats are begun, renam
   await expect(top.getByText('收到 1 张图片')).toBeVisible()
   await expect(field).toBeVisible()
 })
+
+test('a refresh frees a chat whose answer never ended, also with records that have no version', async ({ device }) => {
+  const { top, page } = device
+  const answer = (name: string, data: object) => page.route(`**/zai/${name}`, (route) => route.fulfill({ json: { code: 0, data } }))
+  await answer('initChat', { me: { id: 1 }, chat: { id: 7 }, messages: [{ id: 1, v: 3, status: 50, content: '玫瑰每扎' }] })
+  await answer('getChatMessages', { items: [{ id: 1, status: 100, content: '玫瑰每扎 35 元' }] })
+  await device.open('/pages/zai/index')
+  await expect(button(device, '正在回答')).toBeVisible()
+  await button(device, '刷新').click()
+  await expect(top.getByText('玫瑰每扎 35 元')).toBeVisible()
+  await expect(button(device, '语音输入')).toBeVisible()
+})

@@ -1,32 +1,63 @@
+import { mkdirSync, writeFileSync } from 'node:fs'
+import { dirname, resolve } from 'node:path'
 import { expect, fullBrowser, test } from '../support/device'
+import { hum, pitchOf } from './sound'
 
-test.use({ ...fullBrowser('--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'), permissions: ['microphone'] })
+const PITCH = 650
+const SOUND = resolve('.test/hum.wav')
+
+test.use({
+  ...fullBrowser('--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream', `--use-file-for-fake-audio-capture=${SOUND}`),
+  permissions: ['microphone'],
+})
 
 test('what is spoken is recorded as MP3 and asked; a short or cancelled recording is not', async ({ device }) => {
   const { top, page } = device
-  let uploads = 0
-  page.on('request', (request) => void (request.url().endsWith('/utils/asr') && uploads++))
+  mkdirSync(dirname(SOUND), { recursive: true })
+  writeFileSync(SOUND, hum(PITCH))
   await device.steer('signIn', 'buyer')
   await device.open('/pages/zai/index')
   await top.getByLabel('语音输入').click()
 
-  async function speak(ms: number, slide = 0): Promise<void> {
+  // the test's own view of a request holds no files
+  const seen = await page.evaluateHandle(() => {
+    const seen = { recordings: 0, uploads: [] as Blob[] }
+    const { start } = MediaRecorder.prototype
+    const { send } = XMLHttpRequest.prototype
+    MediaRecorder.prototype.start = function () {
+      seen.recordings++
+      start.call(this)
+    }
+    XMLHttpRequest.prototype.send = function (body) {
+      if (body instanceof FormData) seen.uploads.push(body.get('file') as Blob)
+      send.call(this, body)
+    }
+    return seen
+  })
+
+  /** Holds the bar for `ms` by the page's clock, of which `heard` really pass. */
+  async function speak(ms: number, { slide = 0, heard = 0 } = {}): Promise<void> {
+    const recordings = () => seen.evaluate((now) => now.recordings)
+    const [before, begin] = [await recordings(), Date.now()]
     const bar = top.getByLabel('按住说话')
+    await page.clock.setFixedTime(begin)
     await bar.hover()
     await page.mouse.down()
     await expect(top.getByText('松开发送，上滑取消')).toBeVisible()
-    await page.waitForTimeout(ms)
+    await expect.poll(recordings).toBe(before + 1)
+    await page.waitForTimeout(heard)
+    await page.clock.setFixedTime(begin + ms)
     const { x, y, height } = (await bar.boundingBox())!
     await page.mouse.move(x + 50, y + height / 2 - slide)
     await page.mouse.up()
   }
 
-  await page.clock.setFixedTime(Date.now())
-  await speak(0)
+  await speak(1100)
   await expect(page.getByText('录音时长太短')).toBeVisible()
-  await page.clock.setSystemTime(Date.now())
-  await speak(1500, 40)
-  await speak(2500)
+  await speak(2000, { slide: 25 })
+  await speak(1200, { slide: 15, heard: 1500 })
   await expect(top.getByText('今日行情')).toBeVisible({ timeout: 15_000 })
-  expect(uploads).toBe(1)
+  expect(await seen.evaluate(({ uploads }) => uploads.length)).toBe(1)
+  const upload = await seen.evaluateHandle(({ uploads }) => uploads[0]!)
+  expect(await upload.evaluate(pitchOf)).toBe(PITCH)
 })

@@ -32,10 +32,19 @@ test('two users chat; a cut line loses and doubles nothing', async ({ device, an
   expect(frames.join()).not.toContain(device.token)
 })
 
-test('a choice is answered, and a foreign text is translated', async ({ device }) => {
-  const { top } = device
+test('a room that failed is loaded again, a choice is answered, and a foreign text is translated', async ({ device }) => {
+  const { top, page } = device
+  let refusals = 1
+  await page.routeWebSocket(/\/ws\/user$/, (socket) => {
+    const service = socket.connectToServer()
+    socket.onMessage((text) => {
+      const frame = JSON.parse(String(text))
+      service.send(frame.tag === 'getMessages' && refusals-- > 0 ? JSON.stringify({ ...frame, data: {} }) : text)
+    })
+  })
   await device.steer('signIn', 'buyer')
   await device.open('/pages/chat/chat?target=9001')
+  await top.getByText('重新加载').click()
   await top.getByRole('button', { name: '开发票' }).click()
   await expect(top.getByText('「发票夹」')).toBeVisible()
   await expect(top.getByLabel('聊天列表')).toHaveText('2')

@@ -20,6 +20,7 @@ test('feedback keeps a text that was not sent, takes pictures, and ends', async 
   const { top, page } = device
   await device.steer('signIn', 'buyer')
   const bigorder_id = await device.steer('feedbackOrder')
+  await page.clock.install()
   await device.open(`/pages/message/chat?bigorder_id=${bigorder_id}`)
   const field = top.getByLabel('反馈内容')
   await device.steer('bend', { api: 'user/sendBigOrderFeedback', status: 502, times: 1 })
@@ -28,10 +29,16 @@ test('feedback keeps a text that was not sent, takes pictures, and ends', async 
   await field.press('Enter')
   await expect(page.getByText('请求失败502')).toBeVisible()
   await expect(field).toHaveValue('可以换')
+  const refusal = { code: 1, msg: '含有敏感词', data: { uid: 'u1', type: 'text', content: '可以换' } }
+  await device.steer('bend', { api: 'user/sendBigOrderFeedback', reply: refusal, times: 1 })
+  await field.press('Enter')
+  await expect(page.getByText('含有敏感词')).toBeVisible()
+  await page.clock.fastForward(2000)
+  await expect(field).toHaveValue('可以换')
   await field.press('Enter')
   await expect(top.getByRole('log').getByText('可以换')).toHaveCount(1)
   await expect(field).toHaveValue('')
-  expect(await device.calls('user/sendBigOrderFeedback')).toHaveLength(2)
+  expect(await device.calls('user/sendBigOrderFeedback')).toHaveLength(3)
 
   const choosing = page.waitForEvent('filechooser')
   await top.getByLabel('更多').click()

@@ -5,7 +5,10 @@ export const samples: Sample[] = [
   {
     address: '/pages/utils/expay?key={key}',
     as: 'buyer',
-    shows: '支付',
-    prepare: async ({ steer }) => ({ key: await steer('proxyOrder') }),
+    shows: '余额支付',
+    async prepare({ steer, api }) {
+      const datajson = JSON.stringify({ dkxdkey: await steer('proxyOrder') })
+      return api('pay/createExPay', { payfor: 'dkxd', title: '支付订单费用', money: '1.00', datajson })
+    },
   },
 ]

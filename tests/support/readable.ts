@@ -17,6 +17,7 @@ const FIXED_COLOURS = [
   '#f47a53', // a store's score
   '#ff820a', // the way to a store's coupons
   '#909090', // the carrier of supplies
+  '#ff0000', // the bar of what is left
 ]
 
 /** Controls without a name, and texts below the contrast of WCAG AA, on the page on top. */

@@ -10,6 +10,8 @@ const MESSAGES = 50
 const FIRST_POLL = 1000
 const POLL_PERIOD = 30_000
 
+type Fetch = 'loading' | 'failed' | 'done'
+
 export type Chat = ReturnType<typeof useChat>
 
 /** The user's rooms and the messages of the open one, kept in step with the chat service. */
@@ -20,9 +22,11 @@ export function useChat(access: () => Access & { baseurl: string; rawdata: ChatO
     user: null as ChatUser | null,
     failed: false,
     rooms: [] as ChatRoom[],
+    roomsFetch: 'loading' as Fetch,
     room: null as ChatRoom | null,
     /** of the open room, oldest first */
     msglist: [] as Line[],
+    msglistFetch: 'loading' as Fetch,
     /** id of the room with which the chat began */
     firstRoom: undefined as number | undefined,
     showroomlist: true,
@@ -33,7 +37,7 @@ export function useChat(access: () => Access & { baseurl: string; rawdata: ChatO
   const setting = computed(() => state.app?.setting ?? {})
   const rooms = computed(() => [...state.rooms].sort((a, b) => (b.lastmsg?.id ?? 0) - (a.lastmsg?.id ?? 0)))
   const msgcount = computed(() => state.rooms.reduce((sum, room) => sum + room.msgcount, 0))
-  const imageUrl = (path: string) => (path.startsWith('/') ? access().baseurl + path : path)
+  const imageUrl = (path?: string | null) => (path?.startsWith('/') ? access().baseurl + path : (path ?? ''))
   const facesets = computed(() => asList(setting.value.facesets))
   const faceMap = computed(
     () => new Map(facesets.value.flatMap(({ faces }) => asList(faces)).map(({ title, url }) => [title, imageUrl(url)])),
@@ -42,7 +46,10 @@ export function useChat(access: () => Access & { baseurl: string; rawdata: ChatO
   const { call, attach, reconnect } = connectChat(access, {
     subscribe: { message: arrive, translated: takeTranslation, event: () => {} },
     onOpen: () => void (state.user ? catchUp() : start()),
-    onError: () => (state.failed = true),
+    onError() {
+      state.failed = true
+      for (const fetch of ['roomsFetch', 'msglistFetch'] as const) if (state[fetch] === 'loading') state[fetch] = 'failed'
+    },
   })
   watch(
     () => access().lang,
@@ -68,8 +75,9 @@ export function useChat(access: () => Access & { baseurl: string; rawdata: ChatO
     await loadRooms()
   }
 
+  /** A new connection fetches whatever is missing. */
   function retry(): void {
-    state.failed = false
+    Object.assign(state, { failed: false, roomsFetch: 'loading', msglistFetch: 'loading' })
     reconnect()
   }
 
@@ -82,6 +90,7 @@ export function useChat(access: () => Access & { baseurl: string; rawdata: ChatO
 
   async function loadRooms(): Promise<void> {
     const data = await call('getRooms', { size: ROOMS }, true)
+    state.roomsFetch = data ? 'done' : 'failed'
     if (data) state.rooms = asList(data.items).map((room) => ({ ...room, msgcount: isShown(room.id) ? 0 : Number(room.msgcount) || 0 }))
   }
 
@@ -99,8 +108,11 @@ export function useChat(access: () => Access & { baseurl: string; rawdata: ChatO
   }
 
   async function loadMessages(roomid: number): Promise<void> {
+    state.msglistFetch = 'loading'
     const data = await call('getMessages', { roomid, size: MESSAGES })
-    if (!data || state.room?.id !== roomid) return
+    if (state.room?.id !== roomid) return
+    state.msglistFetch = data ? 'done' : 'failed'
+    if (!data) return
     list(asList(data.items))
     for (const room of state.rooms) if (room.id === roomid) room.msgcount = 0
   }

@@ -1,6 +1,6 @@
 import { computed, reactive } from 'vue'
 import { onShow, onUnload, usePage } from '@/runtime/pages'
-import { $callapi, callAny } from '@/services/api/api'
+import { $callapi, callAny, dataOf } from '@/services/api/api'
 import { AI_HOST } from '@/services/config/config'
 import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
 import { $QXWS, type EventBus } from '@/services/events/event-bus'
@@ -12,6 +12,7 @@ import type { AssistantMessage, MessageFrame, Question } from '@/types/assistant
 import { isBeingWritten, mergeMessages, type Reader, type ShownMessage } from './messages'
 
 export const LIST_SIZE = 100
+const SERVICE = `${AI_HOST}/zai/`
 
 const presentation = (): AssistantDefine => ({
   title: 'AI助手-Mirva',
@@ -31,7 +32,7 @@ export function useSession() {
   const state = reactive({
     define: presentation(),
     ck: '',
-    url: `${AI_HOST}/zai/`,
+    url: SERVICE,
     chatid: (page.options.chatid ?? 0) as number | string,
     tip: page.options.tip,
     me: null as Reader['me'],
@@ -50,8 +51,8 @@ export function useSession() {
   let ws: EventBus | undefined
 
   async function call<N extends keyof AssistantCalls>(name: N, request: AssistantCalls[N]['request']) {
-    const reply = await callAny(state.url + name, { ...request, _token: state.ck })
-    return (reply?.code ? undefined : reply?.data) as AssistantCalls[N]['data'] | undefined
+    const reply = await callAny((state.url || SERVICE) + name, { ...request, _token: state.ck })
+    return dataOf(reply) as AssistantCalls[N]['data'] | undefined
   }
 
   async function busyWith<T>(work: Promise<T>): Promise<T> {
@@ -64,21 +65,21 @@ export function useSession() {
   const isOpen = (chatid: unknown) => !!state.chat && String(chatid) === String(state.chat.id)
   const _add_messages = (records?: AssistantMessage[]) => mergeMessages(state.messages, records, state)
 
-  function open(chat: AssistantChat): void {
-    if (!isOpen(chat.id)) state.messages = []
+  function open(chat: AssistantChat, messages = isOpen(chat.id) ? state.messages : []): void {
+    state.messages = messages
     state.chat = chat
     state.chatid = chat.id || 0
   }
 
   const readySetup = oneAtATime(async () => {
-    if (!state.ck) Object.assign(state, (await busyWith($callapi('readyAIChat')))?.data)
+    if (!state.ck) Object.assign(state, dataOf(await busyWith($callapi('readyAIChat'))))
     state.refused = !state.ck
     if (state.ck && !page.gone) await setup()
   })
 
   async function setup(): Promise<void> {
     const { chatid } = state
-    const data = await call('initChat', Number(chatid) ? { chatid } : {})
+    const data = await call('initChat', chatid && chatid !== '0' ? { chatid } : {})
     if (page.gone) return
     if (!data) {
       await $toast('初始化会话失败!')
@@ -131,7 +132,7 @@ export function useSession() {
     const data = await call('sendMessage', { chatid, ...question })
     state.sendding = false
     if (data && chatid === (state.chat?.id || undefined)) {
-      if (data.chat) open({ ...state.chat, ...data.chat })
+      if (data.chat) open({ ...state.chat, ...data.chat }, state.messages)
       _add_messages(data.messages)
       // until now nothing told which pushes are this chat's
       if (!chatid) void catchUp()
@@ -140,13 +141,12 @@ export function useSession() {
   }
 
   async function switchChat(chat: AssistantChat, silent = false): Promise<boolean> {
+    const versions = new Map(state.messages.map(({ id, v }) => [id, v ?? 0]))
     const loading = call('getChatMessages', { chatid: chat.id, size: LIST_SIZE })
     const data = await (silent ? loading : busyWith(loading))
     if (!data || (silent && !isOpen(chat.id))) return false
-    // an answer may have grown, or ended, since this list was made
-    const newer = isOpen(chat.id) ? state.messages.filter((message) => message.v) : []
-    open(chat)
-    state.messages = newer
+    // the list replaces all but what has come since it was asked for, which may be newer
+    open(chat, isOpen(chat.id) ? state.messages.filter(({ id, v }) => versions.get(id) !== (v ?? 0)) : [])
     _add_messages(data.items)
     if (!silent && waiting.value) void catchUp()
     return true
@@ -154,7 +154,7 @@ export function useSession() {
 
   const startNewTalk = oneAtATime(async () => {
     const chat = await busyWith(call('newChat', {}))
-    if (chat) open(chat)
+    if (chat) open(chat, [])
   })
 
   async function reanswer({ id }: AssistantMessage): Promise<void> {
