@@ -1,3 +1,4 @@
+import { dataOf } from '@/services/api/api'
 import { $doing, $done } from '@/services/dialogs/dialogs'
 import { $startPay } from '@/services/sheets/pay'
 import type { ApiResult } from '@/types/contract'
@@ -7,7 +8,7 @@ export async function succeeded<T>(send: () => Promise<ApiResult<T> | null>): Pr
   $doing()
   const reply = await send()
   $done()
-  return reply?.code ? undefined : reply?.data
+  return dataOf(reply)
 }
 
 export const payForTransfer = (money: string, data: { trans_id: number; accept_item?: 1; bargin_id?: number }) =>

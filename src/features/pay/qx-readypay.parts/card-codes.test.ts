@@ -3,7 +3,7 @@ import { $callapi } from '@/services/api/api'
 import { confirmByCode } from './card-codes'
 
 vi.mock('@/services/dialogs/dialogs', () => ({ $doing: vi.fn(), $done: vi.fn(), $toast: vi.fn() }))
-vi.mock('@/services/api/api', () => ({ $callapi: vi.fn() }))
+vi.mock('@/services/api/api', async (load) => ({ ...(await load<object>()), $callapi: vi.fn() }))
 
 test.each([
   ['confirmed', '222222', true],

@@ -1,7 +1,7 @@
-import { $callapi } from '@/services/api/api'
+import { dataOf, $callapi } from '@/services/api/api'
 import { $toast } from '@/services/dialogs/dialogs'
 import type { ReadyRequest } from '@/types/pay/pay.api'
-import { busy, dataOf } from './post'
+import { busy } from './busy'
 
 /** what the code dialog answers when the user wants a new one */
 const SEND = 'send'

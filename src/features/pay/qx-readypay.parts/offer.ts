@@ -1,10 +1,10 @@
 import { computed, reactive } from 'vue'
 import { onShow } from '@/runtime/pages'
-import { $callapi } from '@/services/api/api'
+import { dataOf, $callapi } from '@/services/api/api'
 import { $msg, $query } from '@/services/dialogs/dialogs'
 import { $goto } from '@/services/links/goto'
 import type { PayFields, PayOffer, PayType } from '@/types/pay/pay.api'
-import { busy, dataOf } from './post'
+import { busy } from './busy'
 import { payFields, restToPay } from './request'
 
 export type Progress = 'choosing' | 'starting' | 'waiting' | 'failed'

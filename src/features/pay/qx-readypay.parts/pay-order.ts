@@ -1,10 +1,10 @@
-import { $callapi } from '@/services/api/api'
+import { dataOf, $callapi } from '@/services/api/api'
 import { $toast } from '@/services/dialogs/dialogs'
 import type { FastPayCard } from '@/types/pay/fastpay.api'
 import type { PayOrder, PayType, ReadyRequest } from '@/types/pay/pay.api'
+import { busy } from './busy'
 import { confirmByCode } from './card-codes'
 import { invoke } from './channels'
-import { busy, dataOf } from './post'
 import type { PayRequest, usePayRequest } from './waiting'
 
 /** An order that exists already, and how to pay it. `paykey` comes with one that the server has prepared. */

@@ -12,9 +12,9 @@ import { usePayment } from './payment'
 
 vi.mock('@/services/dialogs/dialogs', () => ({ $doing: vi.fn(), $done: vi.fn(), $toast: vi.fn(), $query: vi.fn(), $msg: vi.fn() }))
 vi.mock('@/services/monitor', () => ({ $monitor: vi.fn() }))
-vi.mock('@/services/api/api', () => {
+vi.mock('@/services/api/api', async (load) => {
   const call = vi.fn()
-  return { callAny: call, $callapi: call }
+  return { ...(await load<object>()), callAny: call, $callapi: call }
 })
 
 type Reply = { code?: number; data?: any } | null

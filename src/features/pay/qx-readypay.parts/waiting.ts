@@ -1,8 +1,7 @@
 import { onScopeDispose } from 'vue'
-import { callAny } from '@/services/api/api'
+import { dataOf, callAny } from '@/services/api/api'
 import type { PaidData } from '@/types/pay/pay.api'
 import { begunPayments, forgetPayments, keepPayment, type BegunPayment, type Kind } from './begun'
-import { dataOf } from './post'
 
 /** What the finished payment brought; true for points alone; null without a payment; nothing when there is no way to pay. */
 export type PayResult = PaidData | true | null | undefined
