@@ -8,7 +8,7 @@ import { controlsFontApart } from './build/controls-font'
 import { ICON_FONT_FOLDER, makeIconFont } from './build/icon-font'
 import { postcssRpx } from './build/rpx'
 import { standIn } from './build/stand-in'
-import { startChunk, startLinks } from './build/start-chunk'
+import { KIT, startChunk, startLinks } from './build/start-chunk'
 
 const fileAt = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
@@ -35,7 +35,12 @@ export default defineConfig({
     reportCompressedSize: false,
     rolldownOptions: {
       output: {
-        codeSplitting: { groups: [{ debugName: 'start', name: startChunk(fileAt('./src/app/first-calls.ts'), fileAt('./src/main.ts')) }] },
+        codeSplitting: {
+          groups: [
+            { debugName: 'start', name: startChunk(fileAt('./src/app/first-calls.ts'), fileAt('./src/main.ts')), priority: 1 },
+            { name: 'kit', test: KIT },
+          ],
+        },
       },
     },
   },

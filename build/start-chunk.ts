@@ -9,6 +9,9 @@ const CONTROLS =
   /\/vant\/es\/(badge|button|composables|config-provider|dialog|icon|loading|overlay|popup|pull-refresh|swipe|swipe-item|toast|utils)\//
 /** what fetches a file on demand, with its styles */
 const LOADER = /vite\/preload-helper/
+/** small things that nearly every further page needs: one file in place of twenty */
+export const KIT =
+  /\/src\/(components\/((panel|shape|list|filter|search|frame)\/|input\/qx-(search-field|quantity|tabs|choice)\.)|features\/product\/(reviews\/|vdr-pickproduct|tier-chips)|services\/timing\/)/
 const INDEX = /\/vant\/es\/index\.\w+$/
 
 /**

@@ -19,7 +19,8 @@ test('the page fills in its order, and the goods go on by scrolling', async ({ d
     await page.mouse.wheel(0, 3000)
     expect((await device.calls('mall/getIndexAdProducts'))[2]?.request).toMatchObject({ page: 3, size: 12 })
   }).toPass()
-  await expect.poll(() => top.locator('[data-goods]').count()).toBeGreaterThan(24)
+  // rows far from the screen are not drawn, but their blocks of three stand
+  await expect.poll(async () => (await top.locator('[data-block]').count()) * 3).toBeGreaterThan(24)
 })
 
 test('whatever the server answers, the page stands and takes taps', async ({ device }) => {

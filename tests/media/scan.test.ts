@@ -1,18 +1,13 @@
 import { rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { drawCode, filmCode } from '../support/codes'
-import { expect, test, type Device } from '../support/device'
+import { expect, fullBrowser, test, type Device } from '../support/device'
 
 const FILM = `${tmpdir()}/code-${process.pid}.y4m`
 
 test.beforeAll(async () => writeFileSync(FILM, await filmCode('https://elsewhere.example/qrcode/product/55 and more')))
 test.afterAll(() => rmSync(FILM))
-test.use({
-  launchOptions: {
-    executablePath: process.env.CHROMIUM || undefined,
-    args: ['--use-fake-device-for-media-stream', `--use-file-for-fake-video-capture=${FILM}`],
-  },
-})
+test.use(fullBrowser('--use-fake-device-for-media-stream', `--use-file-for-fake-video-capture=${FILM}`))
 
 const tap = (device: Device, name: string) => device.top.getByRole('button', { name, exact: true }).click()
 

@@ -112,6 +112,8 @@ test('a step back closes the sheet; what is sold out cannot be bought', async ({
 })
 
 test('a flash sale goes straight on to the confirmation of its row', async ({ device }) => {
+  // the sample rose is on sale in the morning
+  await device.setClock('2027-03-10T10:00:00+08:00')
   await device.steer('signIn', 'buyer')
   await device.open('/pages/utils/test?show=pickproduct')
   await device.top.getByText('秒杀', { exact: true }).click()
