@@ -59,7 +59,7 @@ export async function productAndBack(bench) {
   bench.report('Back to the list', ms(back), 'under 50 ms')
 }
 
-export async function hallScrolling(bench) {
+async function scrollHall(bench) {
   const { context, page } = await slowPhone(bench)
   await page.goto(bench.url + HALL)
   await page.waitForSelector(GOODS)
@@ -82,8 +82,14 @@ export async function hallScrolling(bench) {
     }
     return { frames, most, goods: goods.size }
   }, ON_TOP)
-  const slow = frames.filter((time) => time > 50.5).length / frames.length
+  await context.close()
+  return { slow: frames.filter((time) => time > 50.5).length / frames.length, most, goods }
+}
+
+export async function hallScrolling(bench) {
+  const runs = []
+  for (let run = 0; run < Math.ceil(RUNS / 2); run++) runs.push(await scrollHall(bench))
+  const [slow, most, goods] = ['slow', 'most', 'goods'].map((name) => median(runs.map((each) => each[name])))
   bench.report(`The hall, ${goods} products: frames over 50 ms`, `${(slow * 100).toFixed(1)} %`, 'under 1 %')
   bench.report('Most live elements meanwhile', String(most), 'bounded')
-  await context.close()
 }
