@@ -85,27 +85,30 @@ async function travel(steps: number): Promise<void> {
   position += steps
   for (let i = 0; i < MOST_SILENT_STEPS; i++) {
     const left = position - (entryPosition() ?? position)
-    if (left >= 0) return
-    await go(left)
+    if (left >= 0 || !(await go(left))) return
   }
 }
 
 /**
  * Ends when the browser tells that it has moved; one that stays with the same page never does. Where it can be sent to
- * the very entry, it is: a slow step that is taken twice would lead out of the app.
+ * the very entry, it is: a slow step that is taken twice would lead out of the app. False when there is no such entry, as
+ * after a reload that came while one was being added; the present one then takes its number.
  */
-function go(steps: number): Promise<void> {
+async function go(steps: number): Promise<boolean> {
+  const entries = window.navigation as Navigation | undefined
+  const current = entries?.currentEntry
+  const entry = current && entries.entries()[current.index + steps]
+  if (current && !entry) return false
   return new Promise((resolve) => {
-    const entries = window.navigation as Navigation | undefined
-    const entry = entries?.currentEntry && entries.entries()[entries.currentEntry.index + steps]
     const timer = entry ? undefined : setTimeout(() => end(), SILENT_AFTER)
-    const end = (arrived = () => {
+    const end = (arrived = (error?: Error) => {
       clearTimeout(timer)
       if (arrived === end) arrived = undefined
-      resolve()
+      resolve(error?.name !== 'InvalidStateError')
     })
-    if (entry) entries.traverseTo(entry.key).finished?.catch(end)
-    else history.go(steps)
+    if (!entry) return history.go(steps)
+    const { committed, finished } = entries!.traverseTo(entry.key)
+    Promise.all([committed, finished]).catch(end)
   })
 }
 
