@@ -2,6 +2,13 @@ import vue from 'eslint-plugin-vue'
 import { defineConfig } from 'eslint/config'
 import ts from 'typescript-eslint'
 
+const noTopLevelAwait = {
+  create: (context) => ({
+    ':matches(AwaitExpression, ForOfStatement[await=true]):not(:function *)': (node) =>
+      context.report({ node, message: 'No await at the top of a module: WebKit lets a second importer go on before it has run.' }),
+  }),
+}
+
 export default defineConfig(
   { ignores: ['dist', 'node_modules', '.look', '.test', 'src/components.d.ts'] },
   ts.configs.recommended,
@@ -23,6 +30,12 @@ export default defineConfig(
       'vue/prop-name-casing': 'off',
       'no-console': ['error', { allow: ['warn', 'error', 'info'] }],
     },
+  },
+  {
+    files: ['src/**/*.{ts,vue}'],
+    ignores: ['**/*.test.ts'],
+    plugins: { webkit: { rules: { 'no-top-level-await': noTopLevelAwait } } },
+    rules: { 'webkit/no-top-level-await': 'error' },
   },
   { files: ['scripts/**', 'server/**', 'tests/**'], rules: { 'no-console': 'off' } },
 )

@@ -29,12 +29,21 @@ const app = createApp(AppFrame)
 app.use(createPinia())
 app.config.errorHandler = routeError
 onHookError(routeError)
-await startHistory(ENTRY_PAGE)
-// a page that has its contents is drawn once, not first without them
-await answeredAhead(150)
-app.mount('#app')
-keepPageSize()
-keepFieldsInView()
+
+void start()
+
+async function start(): Promise<void> {
+  await startHistory(ENTRY_PAGE)
+  // a page that has its contents is drawn once, not first without them
+  await answeredAhead(150)
+  app.mount('#app')
+  keepPageSize()
+  keepFieldsInView()
+  // the first page is drawn before the app looks after itself
+  afterDrawing(() => whenIdle(launchApp, 500))
+  // the first page has its contents before others are thought of
+  afterDrawing(() => setTimeout(() => fetchAhead(likelyNext), 1200))
+}
 
 const LAUNCH_AGAIN = 3000
 
@@ -44,8 +53,3 @@ function launchApp(): void {
     () => setTimeout(launchApp, LAUNCH_AGAIN),
   )
 }
-
-// the first page is drawn before the app looks after itself
-afterDrawing(() => whenIdle(launchApp, 500))
-// the first page has its contents before others are thought of
-afterDrawing(() => setTimeout(() => fetchAhead(likelyNext), 1200))

@@ -82,3 +82,19 @@ test('after several steps back at once, as many lead forward again', async ({ de
     if (pages < 4) await page.goForward()
   }
 })
+
+test('the history catches up with the pages after the browser has refused entries for a while', async ({ device }) => {
+  const { page, top } = device
+  await device.open('/pages/news/list')
+  await page.evaluate(() => {
+    history.pushState = () => {
+      throw new DOMException('too many entries', 'SecurityError')
+    }
+  })
+  await top.getByText('冷链车次调整').first().click()
+  await expect(device.title).toHaveText('新闻资讯')
+  await page.evaluate(() => Reflect.deleteProperty(history, 'pushState'))
+  await expect(page).toHaveURL(/news\/detail/)
+  await page.goBack()
+  await expect(device.title).toHaveText('新闻公告')
+})

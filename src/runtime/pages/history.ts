@@ -38,12 +38,19 @@ export function syncHistory(): Promise<void> {
   return lastSync
 }
 
+/** ms until a browser that refused an entry is asked again */
+const ASK_AGAIN = 1000
+let askingAgain: ReturnType<typeof setTimeout> | undefined
+
 async function followStack(): Promise<void> {
+  clearTimeout(askingAgain)
   while (position !== wantedPosition()) {
     if (position > wantedPosition()) await travel(wantedPosition() - position)
-    else writeEntry('pushState', ++position)
+    else if (writeEntry('pushState', position + 1)) position++
+    else break
   }
-  writeEntry('replaceState', position)
+  const inStep = position === wantedPosition() && writeEntry('replaceState', position)
+  if (!inStep) askingAgain = setTimeout(syncHistory, ASK_AGAIN)
   syncing = false
 }
 
@@ -54,7 +61,7 @@ export async function rewindHistory(entry: string): Promise<void> {
   syncing = true
   lastSync = new Promise(() => {})
   if (position > 0) await travel(-position)
-  history.replaceState(null, '', `#${entry}`)
+  write('replaceState', null, `#${entry}`)
 }
 
 /** A browser forgets entries beyond some fifty, and could not go back to the first. Deeper pages share the last one. */
@@ -66,9 +73,21 @@ function wantedPosition(): number {
   return base + Math.min(MOST_ENTRIES, stack.length - 1) + (topPage.value?.overlays.length ? 1 : 0)
 }
 
-function writeEntry(how: 'pushState' | 'replaceState', at: number): void {
+type Writing = 'pushState' | 'replaceState'
+
+function writeEntry(how: Writing, at: number): boolean {
   const page = (at - base < MOST_ENTRIES && stack[at - base]) || topPage.value
-  if (page) history[how]({ position: at } satisfies EntryState, '', `#${addressOf(page)}`)
+  return !page || write(how, { position: at }, `#${addressOf(page)}`)
+}
+
+/** False when the browser refuses, as it does for a while after many entries: WebKit throws, Chromium does nothing. */
+function write(how: Writing, state: EntryState | null, address?: string): boolean {
+  try {
+    history[how](state, '', address)
+    return entryPosition() === state?.position
+  } catch {
+    return false
+  }
 }
 
 const addressOf = (page: Page) => pageLink(`/${page.route}`, page.options)
@@ -119,7 +138,7 @@ function onPopState(event: PopStateEvent): void {
   position = to ?? from + 1
   if (to === undefined) {
     // the way back from an entry is counted by its number
-    history.replaceState({ position } satisfies EntryState, '')
+    write('replaceState', { position })
     void openAgain(navigateOrSwitch)
   } else if (to < base) {
     base = to
