@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs'
 import vue from 'eslint-plugin-vue'
 import { defineConfig } from 'eslint/config'
 import ts from 'typescript-eslint'
@@ -7,6 +8,14 @@ const noTopLevelAwait = {
     ':matches(AwaitExpression, ForOfStatement[await=true]):not(:function *)': (node) =>
       context.report({ node, message: 'No await at the top of a module: WebKit lets a second importer go on before it has run.' }),
   }),
+}
+
+/** What `usePageActions()` binds to a page. */
+const BOUND = readFileSync(new URL('src/services/actions/page-actions.ts', import.meta.url), 'utf8').match(/(?<=^ {4})[$\w]+(?=: )/gm)
+const unboundServices = {
+  group: ['@/services/**', '@/runtime/**'],
+  importNames: [...BOUND, 'APP', 'navigateTo', 'redirectTo', 'closeCovered', 'openModal', 'openActionSheet', 'openBusy', 'holdBusy'],
+  message: 'A page acts in its own name: take it from usePageActions(), or from appActions for work that is the app’s.',
 }
 
 export default defineConfig(
@@ -28,6 +37,13 @@ export default defineConfig(
       'vue/attributes-order': 'off',
       // some names are those that pages and server have always used
       'vue/prop-name-casing': 'off',
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: 'ObjectExpression > SpreadElement > ObjectExpression, ArrayExpression > SpreadElement > ArrayExpression',
+          message: 'Write a plain literal: a spread one hides surplus fields from the types.',
+        },
+      ],
       'no-console': ['error', { allow: ['warn', 'error', 'info'] }],
     },
   },
@@ -36,6 +52,11 @@ export default defineConfig(
     ignores: ['**/*.test.ts'],
     plugins: { webkit: { rules: { 'no-top-level-await': noTopLevelAwait } } },
     rules: { 'webkit/no-top-level-await': 'error' },
+  },
+  {
+    files: ['src/{pages,features,components}/**'],
+    ignores: ['**/*.test.ts'],
+    rules: { 'no-restricted-imports': ['error', { patterns: [unboundServices] }] },
   },
   { files: ['scripts/**', 'server/**', 'tests/**'], rules: { 'no-console': 'off' } },
 )

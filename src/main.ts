@@ -1,5 +1,6 @@
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
+import { APP } from '@/runtime/pages'
 import { routeError } from './app/errors'
 import AppFrame from './app/frame/app-frame.vue'
 import { fetchAhead, provideView } from './app/frame/page-view'
@@ -11,7 +12,7 @@ import { afterDrawing, whenIdle } from './runtime/drawing'
 import { fetchCode } from './runtime/fetch-code'
 import { keepFieldsInView, keepPageSize } from './runtime/keyboard'
 import './base.css'
-import { forApp, onHookError, ENTRY_PAGE, installPages } from './runtime/pages'
+import { onHookError, ENTRY_PAGE, installPages } from './runtime/pages'
 import { startHistory, syncHistory } from './runtime/pages/history'
 import { leadRefusals } from './services/api/failure'
 import { answeredAhead } from './services/api/request'
@@ -22,7 +23,7 @@ import { $loadUserInfo } from './services/user/user'
 installPages(pages, pageViews, () => void syncHistory())
 provideView('pages/home/home', HomePage)
 
-leadRefusals({ open: $goto, restart: $restart, reloadUser: () => $loadUserInfo(true) })
+leadRefusals({ open: $goto, restart: $restart, reloadUser: () => $loadUserInfo(APP, true) })
 followUser()
 
 const app = createApp(AppFrame)
@@ -49,7 +50,7 @@ const LAUNCH_AGAIN = 3000
 
 function launchApp(): void {
   fetchCode(() => import('./app/launch')).then(
-    ({ launch }) => forApp(launch),
+    ({ launch }) => launch(),
     () => setTimeout(launchApp, LAUNCH_AGAIN),
   )
 }

@@ -9,9 +9,22 @@ export const certificationOf = userSlice(({ id, phone, user }, { origin }): Cert
   if (user.realname?.status !== CERTIFIED) return {}
   const picture = `${origin}/pictures/rose-pink.webp`
   return {
-    ...{ id: 7000 + id, status: CERTIFIED, initstatus: FIRST_PASSED, name: '杨春燕', phone, idcard: '530100199001010000', worktype_id: 1 },
-    ...{ areanames: '云南省 昆明市 呈贡区', address: '斗南花卉市场 2 区 18 号', storename: user.name, socialcredit: '92530100MA6K000000' },
-    ...{ storeimages: picture, suimages: picture, licenceimages: picture, idcardimgf: picture, idcardimgb: picture },
+    id: 7000 + id,
+    status: CERTIFIED,
+    initstatus: FIRST_PASSED,
+    name: '杨春燕',
+    phone,
+    idcard: '530100199001010000',
+    worktype_id: 1,
+    areanames: '云南省 昆明市 呈贡区',
+    address: '斗南花卉市场 2 区 18 号',
+    storename: user.name,
+    socialcredit: '92530100MA6K000000',
+    storeimages: picture,
+    suimages: picture,
+    licenceimages: picture,
+    idcardimgf: picture,
+    idcardimgb: picture,
   }
 })
 

@@ -28,7 +28,13 @@ handle({
     const account = signedIn(context)
     const area = area_id ? areaNamed(area_id).at(-1) : undefined
     const changes = {
-      ...{ name, icon, gender, work, address, latitude, longitude },
+      name,
+      icon,
+      gender,
+      work,
+      address,
+      latitude,
+      longitude,
       area: area && { id: area.id, name: area.name },
       birthday: birthday && { date: birthday },
     }

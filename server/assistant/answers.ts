@@ -31,7 +31,13 @@ const CARE = `### 到货后的养护
 const group = (title: string, items: string[]) => `\n${FENCE}choices ${title}\n${items.map((item) => `- ${item}\n`).join('')}${FENCE}`
 
 const cardOf = ({ id, name, images, price, attribute, supplier, totalsales, stock, bulkable, freefillable }: Product): ProductCard => ({
-  ...{ id, name, stock, image: images?.split(';')[0], subtitle: supplier?.name, price: formatMoney(price), sales: totalsales },
+  id,
+  name,
+  stock,
+  image: images?.split(';')[0],
+  subtitle: supplier?.name,
+  price: formatMoney(price),
+  sales: totalsales,
   attrs: [`${attribute?.level?.value}级`, attribute?.length?.value ?? '', attribute?.norm?.value ?? ''].filter(Boolean),
   tags: ['当日采摘', ...(bulkable ? ['量大优惠'] : []), ...(freefillable ? ['满赠'] : [])],
   url: `/pages/mall/detail?pid=${id}`,

@@ -27,7 +27,9 @@ export interface Room {
 export const chatsIn = marketSlice(() => ({ lastId: 0, rooms: [] as Room[] }))
 
 export const chatUserOf = ({ id, user }: Account): ChatUser => ({
-  ...{ id, name: user.name, phone: user.phone },
+  id,
+  name: user.name,
+  phone: user.phone,
   type: user.flag?.includes('[kfp]') ? SERVICE_TYPE : 0,
   icon: user.icon || avatarOf('', id),
 })

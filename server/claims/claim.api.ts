@@ -55,8 +55,16 @@ onApplication('aftersales', ({ subid, itemid, aftersalestype, datajson }, contex
   const named = dictionary(['aftersalereason']).aftersalereason!.filter(({ id }) => reasons.includes(String(id)))
   const [offer, created] = [offerFor(item, quantity), timeValue(now())]
   item[field] = {
-    ...{ describe, quantity, expect, images: images.split(';').filter(Boolean), video, status: 0, created },
-    ...{ reasons, aftersalereason: named.map(({ value }) => value).join('、'), offer },
+    describe,
+    quantity,
+    expect,
+    images: images.split(';').filter(Boolean),
+    video,
+    status: 0,
+    created,
+    reasons,
+    aftersalereason: named.map(({ value }) => value).join('、'),
+    offer,
     communicate: [...(item[field]?.communicate ?? []), byBuyer(context, { text: describe, images, video }), offerMessage(order, offer)],
   }
   order.aftersales_id = item.id
@@ -69,16 +77,26 @@ handle({
     const claim = item[fieldOf(aftersalestype)]
     const { id, name, image, price, quantity } = item
     return {
-      ...{ id: order.id, ordernum: order.ordernum, suppliername: order.supplier?.showname, productinfo: `${name} ${propertiesOf(item)}` },
+      id: order.id,
+      ordernum: order.ordernum,
+      suppliername: order.supplier?.showname,
+      productinfo: `${name} ${propertiesOf(item)}`,
       status: claim ? (claim.status ? '已处理' : '处理中') : order.status_text,
       item: { id, name, image, price, quantity, attribute: propertiesOf(item), norm: item.attribute?.norm?.value },
       aftersales_images: EXAMPLES.map((picture) => ({ img: `${context.origin}/pictures/${picture}.webp` })),
       userstat: { ismust: !signedIn(context).user.realname?.status, video: `${context.origin}/videos/claim-example.webm` },
       complaint: PHONES,
       ...(claim && {
-        ...{ aftersalereason: claim.reasons, describe: claim.describe, quantity: claim.quantity, expect: claim.expect },
-        ...{ images: claim.images?.join(';'), video: claim.video, aftersalesid: claimIdOf(item, aftersalestype) },
-        ...{ handeltime: claim.handled, communicate: claim.communicate, supconfig: { supvalue: claim.offer } },
+        aftersalereason: claim.reasons,
+        describe: claim.describe,
+        quantity: claim.quantity,
+        expect: claim.expect,
+        images: claim.images?.join(';'),
+        video: claim.video,
+        aftersalesid: claimIdOf(item, aftersalestype),
+        handeltime: claim.handled,
+        communicate: claim.communicate,
+        supconfig: { supvalue: claim.offer },
       }),
     }
   },

@@ -30,26 +30,27 @@ export function claimsOf(bigOrders: StoredBigOrder[]): Filed[] {
 export const claimIdOf = ({ id }: StoredItem, type: unknown): number => id * 10 + (Number(type) === 2 ? 2 : 1)
 
 export const offerMessage = ({ supplier }: StoredOrder, offer: number, at = now()): AftersalesMessage => ({
-  ...{ genre: 'supplier', name: supplier?.name, time: formatDate(new Date(at), 'yyyy-MM-dd hh:mm:ss') },
+  genre: 'supplier',
+  name: supplier?.name,
+  time: formatDate(new Date(at), 'yyyy-MM-dd hh:mm:ss'),
   text: `实在抱歉，给您添麻烦了。我们核对过了，愿意赔付${formatMoney(offer)}元，同意后直接退到您的余额。`,
 })
 
 const entryOf = ({ id, supplier }: StoredOrder, item: StoredItem, claim: FiledClaim, aftersalestype: number): AftersalesEntry => ({
-  ...{
-    id: claimIdOf(item, aftersalestype),
-    supplier,
-    status: claim.status ? '已处理' : '处理中',
-    product: { name: item.name, images: item.image },
-  },
+  id: claimIdOf(item, aftersalestype),
+  supplier,
+  status: claim.status ? '已处理' : '处理中',
+  product: { name: item.name, images: item.image },
   orderitem: { id: item.id, attr: item.attribute, price: item.price, quantity: item.quantity, sumprice: item.sumprice },
-  ...{
-    order: { id },
-    quantity: claim.quantity,
-    created: claim.created,
-    data: { expect: claim.expect },
-    aftersalereason: claim.aftersalereason,
-  },
-  ...{ uservalue: claim.uservalue, handled: claim.handled ?? null, aftersalestype },
+
+  order: { id },
+  quantity: claim.quantity,
+  created: claim.created,
+  data: { expect: claim.expect },
+  aftersalereason: claim.aftersalereason,
+  uservalue: claim.uservalue,
+  handled: claim.handled ?? null,
+  aftersalestype,
 })
 
 /** Takes back the claim on a line that is still being handled. */

@@ -31,7 +31,13 @@ export const offers = ({ device }: Pick<Context, 'device'>): (CollectProduct & {
       const rawstock = 500 + (id % 7) * 100
       const bought = buyers.reduce((sum, { quantity }) => sum + quantity!, 0)
       return {
-        ...{ id, name, images, attribute, classifyid, rawstock, intro: info },
+        id,
+        name,
+        images,
+        attribute,
+        classifyid,
+        rawstock,
+        intro: info,
         title: `${name}基地直供 越买越省`,
         firstimg: images?.split(';')[0],
         video: 'None',

@@ -16,7 +16,12 @@ const seeds: Seed[] = [
 /** The traders' columns as the user of a device sees them. */
 export const columnsFor = (device: Device): (TraderColumn & { own: boolean })[] =>
   seeds.map(([id, name, picture, remark, owner]) => ({
-    ...{ id, name, remark, image: `${device.origin}/pictures/${picture}.webp`, quantity: 86_400 - id * 3917, starttime: daysAgo(1200) },
+    id,
+    name,
+    remark,
+    image: `${device.origin}/pictures/${picture}.webp`,
+    quantity: 86_400 - id * 3917,
+    starttime: daysAgo(1200),
     qrcode: `${device.origin}/utils/qrcode?text=${encodeURIComponent(`${device.origin}/pages/mall/reccolumndetails?recid=${id}`)}`,
     detail: `<p>${remark}</p><p>我们的规矩是&quot;不新鲜不发货&quot;，签收后 24 小时内可以申请售后。</p>`,
     collect: isFavourite(device, 'reccolumn', id),

@@ -70,7 +70,16 @@ export function checkoutOf(
   const off = ({ subid, promotionvalue }: Held) =>
     Math.min(promotionvalue, priceOf(rows.filter(({ product }) => product.supplier?.id === subid)))
   return {
-    ...{ rows, bundles, kg, goods, address, sites, site, sharable, rules, supplierCoupons },
+    rows,
+    bundles,
+    kg,
+    goods,
+    address,
+    sites,
+    site,
+    sharable,
+    rules,
+    supplierCoupons,
     commission: account.user.vipflag || channel === 'hours' ? 0 : multiplyMoney(goods, COMMISSION),
     supplierDiscount: addMoney(...supplierCoupons.map(off)),
   }
@@ -93,7 +102,11 @@ export function checkStock(device: Device, rows: ListRow[]): void {
 
 export const linesOf = ({ rows }: Checkout): (ConfirmLine & { productname: string; quantity: number; price: number })[] =>
   rows.map(({ product, itemtype, prestore, quantity, price }) => ({
-    ...{ itemtype: prestore ? PRE_STORE : itemtype, productname: product.name, suppliername: product.supplier?.name, quantity, price },
+    itemtype: prestore ? PRE_STORE : itemtype,
+    productname: product.name,
+    suppliername: product.supplier?.name,
+    quantity,
+    price,
     attrtext: Object.values(product.attribute ?? {})
       .map(({ value }) => value)
       .join(' '),

@@ -59,15 +59,21 @@ export function recordOf({ product, line: { price, quantity }, fees, at }: Place
   const days = (now() - at) / DAY
   const [created, totalprice] = [timeValue(at), multiplyMoney(price, quantity)]
   return {
-    ...{ ordernum: `C${created.date.replaceAll('-', '')}${1001 + index}`, created, date: timeValue(at + 2 * DAY) },
-    ...{ firstimg: product.firstimg, collectproduct: { name: product.name }, attribute: product.attribute, price },
-    ...{
-      needquantity: quantity,
-      confirmquantity: days < 0.5 ? 0 : quantity,
-      is_unconfirm: days < 0.5,
-      is_confirmed: days >= 0.5,
-      is_finished: days > 3,
-    },
-    ...{ totalprice, transfee: fees, finalprice: addMoney(totalprice, fees) },
+    ordernum: `C${created.date.replaceAll('-', '')}${1001 + index}`,
+    created,
+    date: timeValue(at + 2 * DAY),
+    firstimg: product.firstimg,
+    collectproduct: { name: product.name },
+    attribute: product.attribute,
+    price,
+
+    needquantity: quantity,
+    confirmquantity: days < 0.5 ? 0 : quantity,
+    is_unconfirm: days < 0.5,
+    is_confirmed: days >= 0.5,
+    is_finished: days > 3,
+    totalprice,
+    transfee: fees,
+    finalprice: addMoney(totalprice, fees),
   }
 }

@@ -41,24 +41,32 @@ function confirmData(request: ConfirmRequest, context: Context, channel: Channel
     ({ subid, shop, usedarea, minconsume = 0 }) => !subid && !shop && usedarea && minconsume <= goods - supplierDiscount,
   )
   return {
-    ...{ warehouse: warehouses.find(({ id }) => id === Number(request.whid)) ?? warehouses[0], address, pickupsite: sites },
-    ...{ allowpickupsite: sharable, selectpickupsite: site, userpickupsite: sites.find((each) => each.default) },
-    ...{
-      advanceruledata: { rule: rules.find((rule) => rule.default), rules },
-      rulecachekey: address && rulecachekey,
-      signature: randomUUID(),
-    },
-    ...{ cartids: rows.map(({ id }) => id).join(','), prids: request.prids ?? '' },
-    ...{ count: rows.length, quantity: bundles, weight: kg, sumprice: goods, buyercomm: commission, scpmoney: supplierDiscount },
+    warehouse: warehouses.find(({ id }) => id === Number(request.whid)) ?? warehouses[0],
+    address,
+    pickupsite: sites,
+    allowpickupsite: sharable,
+    selectpickupsite: site,
+    userpickupsite: sites.find((each) => each.default),
+
+    advanceruledata: { rule: rules.find((rule) => rule.default), rules },
+    rulecachekey: address && rulecachekey,
+    signature: randomUUID(),
+    cartids: rows.map(({ id }) => id).join(','),
+    prids: request.prids ?? '',
+    count: rows.length,
+    quantity: bundles,
+    weight: kg,
+    sumprice: goods,
+    buyercomm: commission,
+    scpmoney: supplierDiscount,
     details: rows.map(({ product, quantity }) => ({ image: product.images?.split(';')[0], quantity })),
     otherinfo: proxyOrderOf(request.otherinfokey)?.remarks,
     commdata: { isvip: !!account.user.vipflag, cur: { save: vipSaving(checkout) } },
-    ...{
-      sumrbtmoney: multiplyMoney(goods, 0.01),
-      rebatemoney: rebateMoney(device, account).money,
-      rebaterate: REBATE_RATE,
-      cpcount: usable.length,
-    },
+
+    sumrbtmoney: multiplyMoney(goods, 0.01),
+    rebatemoney: rebateMoney(device, account).money,
+    rebaterate: REBATE_RATE,
+    cpcount: usable.length,
   }
 }
 
@@ -83,11 +91,21 @@ handle({
     const lines = linesOf(checkout)
     return {
       mall: {
-        ...{ cartids: rows.map(({ id }) => id), warehouse: stationOf(rows[0]!.product), signature: randomUUID() },
-        ...{ supname: rows[0]!.product.supplier?.name, supphone: '0871-67450015' },
+        cartids: rows.map(({ id }) => id),
+        warehouse: stationOf(rows[0]!.product),
+        signature: randomUUID(),
+        supname: rows[0]!.product.supplier?.name,
+        supphone: '0871-67450015',
         products: rows.map(({ id, product }, at) => ({ id, product: { images: product.images }, cartitem: lines[at]! })),
-        ...{ count: rows.length, quantity: bundles, weight: kg, sumprice: goods, buyercomm: commission, scpmoney: supplierDiscount },
-        ...{ address, hoursable: isNearMarket(address), advanceruledata: { rules } },
+        count: rows.length,
+        quantity: bundles,
+        weight: kg,
+        sumprice: goods,
+        buyercomm: commission,
+        scpmoney: supplierDiscount,
+        address,
+        hoursable: isNearMarket(address),
+        advanceruledata: { rules },
       },
     }
   },

@@ -101,7 +101,10 @@ function priced(seed: Seed, kg: number): LogisticsRule {
   const [freight, packfee, warmfee] = [addMoney(base, multiplyMoney(kg, perKg)), multiplyMoney(pack, boxes), multiplyMoney(warm, boxes)]
   return {
     ...rule,
-    ...{ packfee, warmfee, rawtransfee: onDelivery ? freight : 0, transfee: addMoney(onDelivery ? 0 : freight, packfee, warmfee) },
+    packfee,
+    warmfee,
+    rawtransfee: onDelivery ? freight : 0,
+    transfee: addMoney(onDelivery ? 0 : freight, packfee, warmfee),
     packinfo: [{ size: '60cm', count: boxes }],
   }
 }
@@ -150,7 +153,10 @@ export const stationRules = (carried: LogisticsRule[], kg: number): LogisticsRul
 
 export const hourRules = (kg: number): LogisticsRule[] => [
   {
-    ...{ id: 111, typeid: 8, typename: '骑手专送', transfee: addMoney(8, multiplyMoney(kg, 0.5)) },
+    id: 111,
+    typeid: 8,
+    typename: '骑手专送',
+    transfee: addMoney(8, multiplyMoney(kg, 0.5)),
     remark: '商家接单后 1 至 2 小时送达，起步价 8 元，每公斤加 0.5 元；雨雪天气和节日高峰可能延迟，请保持电话畅通，骑手到店前会与您联系。',
   },
   { id: 112, typeid: 9, typename: '到店自取', transfee: 0, remark: '下单 30 分钟后可取' },

@@ -48,8 +48,14 @@ function makeOrders(device: Device, account: Account, checkout: Checkout, rule: 
   const list = purchaseList(device, account)
   list.rows = list.rows.filter((row) => !rows.some(({ id }) => id === row.id))
   return createBigOrders(device, account, {
-    ...{ rows, address, pickupsite: site, buyercomm: commission, logistics: rule.logisticsname ?? rule.typename },
-    ...{ transportfee: subtractMoney(rule.transfee, rule.packfee), packagefee: rule.packfee, ...more },
+    rows,
+    address,
+    pickupsite: site,
+    buyercomm: commission,
+    logistics: rule.logisticsname ?? rule.typename,
+    transportfee: subtractMoney(rule.transfee, rule.packfee),
+    packagefee: rule.packfee,
+    ...more,
   }).map(({ id }) => id)
 }
 
@@ -72,9 +78,20 @@ export function keepForCustomer(
     makeOrders(device, account, fixed, { ...rule, transfee }, { remark, paytype: '他人代付' })
   }
   return addProxyOrder({
-    ...{ whid: Number(request.whid), rows, count: rows.length, totalquantity: bundles, weight: kg, sumprice: goods, buyercomm: commission },
-    ...{ place, telphone, remarks: { remark, productremark, logistpackremark, returntype } },
-    ...{ transfee, advanceruledata: {}, isvip: !!account.user.vipflag, cartitems: linesOf(checkout) },
+    whid: Number(request.whid),
+    rows,
+    count: rows.length,
+    totalquantity: bundles,
+    weight: kg,
+    sumprice: goods,
+    buyercomm: commission,
+    place,
+    telphone,
+    remarks: { remark, productremark, logistpackremark, returntype },
+    transfee,
+    advanceruledata: {},
+    isvip: !!account.user.vipflag,
+    cartitems: linesOf(checkout),
   })
 }
 

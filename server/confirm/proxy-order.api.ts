@@ -23,8 +23,10 @@ handle({
     if (!rows || paid) throw new Refusal('代客订单不存在或已失效')
     if (!device.account) return { telphone }
     return {
-      ...{ whid, zrid: rows.some(({ itemtype }) => itemtype === ITEM_TYPES.collects) ? 'collects' : '' },
-      ...{ cids: takeOver(purchaseList(device, device.account), rows).join(','), otherinfo: remarks ? key : undefined },
+      whid,
+      zrid: rows.some(({ itemtype }) => itemtype === ITEM_TYPES.collects) ? 'collects' : '',
+      cids: takeOver(purchaseList(device, device.account), rows).join(','),
+      otherinfo: remarks ? key : undefined,
     }
   },
 })

@@ -59,7 +59,14 @@ const FLORISTS = ['拾光花店', '南山花事', '一朵小院', '花与爱丽�
 
 export const offers = marketSlice((): Offer[] =>
   seeds().map(([name, promotionvalue, minconsume, more = {}], i) => ({
-    ...{ id: i + 1, name, promotionvalue, minconsume, is_redpacket: false, couponcount: 12 * i, maxcoupons: 1000, usedcount: 0 },
+    id: i + 1,
+    name,
+    promotionvalue,
+    minconsume,
+    is_redpacket: false,
+    couponcount: 12 * i,
+    maxcoupons: 1000,
+    usedcount: 0,
     start: timeValue(now() - 3 * DAY),
     end: timeValue(now() + (i % 3 === 1 ? 0.6 : 6 + i) * DAY),
     usetype_text: usetypeOf(more),
@@ -75,9 +82,25 @@ function couponOf(offer: Offer, more: Partial<Held> = {}): Held {
   const { id: offerid, name, promotionvalue, minconsume, is_redpacket, subid, subobj, shop, usetype_text, remark, validates } = offer
   const issued = timeValue(now())
   return {
-    ...{ id: ++lastId, offerid, name, promotionvalue, minconsume, is_redpacket, subid, subobj, shop, usetype_text, remark },
-    ...{ start: issued, end: validates ? daysAgo(-validates) : offer.end, created: issued, collected: true },
-    ...{ usedarea: true, areaname: '云南省', uccount: 1, ...(is_redpacket && { actived: issued }) },
+    id: ++lastId,
+    offerid,
+    name,
+    promotionvalue,
+    minconsume,
+    is_redpacket,
+    subid,
+    subobj,
+    shop,
+    usetype_text,
+    remark,
+    start: issued,
+    end: validates ? daysAgo(-validates) : offer.end,
+    created: issued,
+    collected: true,
+    usedarea: true,
+    areaname: '云南省',
+    uccount: 1,
+    ...(is_redpacket && { actived: issued }),
     ...more,
   }
 }

@@ -63,7 +63,15 @@ export function packetCoupons(device: Device, key: string | undefined): PacketCo
     const { name, promotionvalue, minconsume, start, end, remark, subid, shop } = item.coupon
     const reason = barred(packet!, item, user)
     return {
-      ...{ id: item.id, name, promotionvalue, minconsume, start, end, remark, quantity: item.left, user: { id: packet!.giver } },
+      id: item.id,
+      name,
+      promotionvalue,
+      minconsume,
+      start,
+      end,
+      remark,
+      quantity: item.left,
+      user: { id: packet!.giver },
       subtype_text: shop ? '资材券' : subid ? '店铺券' : '平台券',
       isreceive: item.takers.has(user!),
       status: reason ? 'closed' : 'normal',

@@ -47,17 +47,19 @@ const create =
     const all = offers(context.device)
     const id = all.length + 1
     all.push({
-      ...{
-        id,
-        name,
-        promotionvalue,
-        minconsume,
-        validates,
-        everyonemax: Number(everyonemax),
-        start: timeValue(start),
-        end: timeValue(end),
-      },
-      ...{ ...store, usetype_text: usetypeOf(store), remark: '仅限本店商品使用，每单限用一张。', claims: [], usedcount: 0 },
+      id,
+      name,
+      promotionvalue,
+      minconsume,
+      validates,
+      everyonemax: Number(everyonemax),
+      start: timeValue(start),
+      end: timeValue(end),
+      ...store,
+      usetype_text: usetypeOf(store),
+      remark: '仅限本店商品使用，每单限用一张。',
+      claims: [],
+      usedcount: 0,
     })
     return { id }
   }

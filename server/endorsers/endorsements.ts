@@ -34,13 +34,16 @@ export const endorsements = marketSlice((device) =>
     .filter(({ needspokesman, collectordersdetail }) => !needspokesman && collectordersdetail?.length)
     .slice(0, 2)
     .map(({ id, name, images, sellprice, collectordersdetail }, at): Endorsement => ({
-      ...{ id: at + 1, by: accounts.vip!.id, collectproduct_id: id, created: daysAgo(3 + at * 9), click: 312 - at * 140 },
-      ...{
-        title: `${name}今早现采，花头大开放好`,
-        intro: '这批我亲自去基地看过，杆子直、花头齐，醒花四小时就能用。店里日常用花和婚礼都合适。',
-        images,
-        video: 'None',
-      },
+      id: at + 1,
+      by: accounts.vip!.id,
+      collectproduct_id: id,
+      created: daysAgo(3 + at * 9),
+      click: 312 - at * 140,
+
+      title: `${name}今早现采，花头大开放好`,
+      intro: '这批我亲自去基地看过，杆子直、花头齐，醒花四小时就能用。店里日常用花和婚礼都合适。',
+      images,
+      video: 'None',
       sales: collectordersdetail!.map(({ quantity = 0 }, buyer) => ({ buyer: -buyer, quantity, sumprice: quantity * sellprice })),
     })),
 )

@@ -21,7 +21,9 @@ function tradeOf(sales: Endorsement['sales']): EndorsedTrade {
 function viewOf(context: Context, { by, sales, ...endorsement }: Endorsement): EndorsedProduct {
   const offer = offers(context).find(({ id }) => id === endorsement.collectproduct_id)
   return {
-    ...{ ...endorsement, ...tradeOf(sales), finalinrate: RATE },
+    ...endorsement,
+    ...tradeOf(sales),
+    finalinrate: RATE,
     spokesman: profiles(context.device, accountById(context.device, by)!),
     collectproduct: offer && { ...offer, is_saling: offer.stock > 0 },
   }

@@ -26,7 +26,9 @@ handle({
         sales.filter(({ classifyid }) => !request.cid || classifyid === Number(request.cid)),
         request,
       ),
-      ...{ onedates: slotRecord('first'), secdates: slotRecord('second'), thirddates: slotRecord('third') },
+      onedates: slotRecord('first'),
+      secdates: slotRecord('second'),
+      thirddates: slotRecord('third'),
       classify: classifies.filter(({ id }) => sales.some(({ classifyid }) => classifyid === id)),
     }
   },

@@ -65,21 +65,24 @@ handle({
     if (own) own.last = now()
     const { title, icon } = TARGETS[invitation.scope.target]
     return {
-      ...{ title, icon: `${context.origin}/icons/${icon}.webp`, auth_text: invitation.granter.user.name ?? '' },
-      ...{ expire: timeValue(invitation.ends).timestamp, qrcode: qrcodeOf(context, joinPath(key)), path: own && pathOf(invitation.scope) },
+      title,
+      icon: `${context.origin}/icons/${icon}.webp`,
+      auth_text: invitation.granter.user.name ?? '',
+      expire: timeValue(invitation.ends).timestamp,
+      qrcode: qrcodeOf(context, joinPath(key)),
+      path: own && pathOf(invitation.scope),
     }
   },
   'user/getTAuthList': (request, context) =>
     paged(
       given(context).map(({ id, grantee, last, invitation: { scope, subtitle, ends } }) => ({
-        ...{
-          id,
-          subtitle,
-          user: { icon: avatarOf(context.origin, grantee.id), showname: grantee.user.name },
-          target_text: TARGETS[scope.target].title,
-        },
+        id,
+        subtitle,
+        user: { icon: avatarOf(context.origin, grantee.id), showname: grantee.user.name },
+        target_text: TARGETS[scope.target].title,
         ...(ends > now() ? { status: GRANT_VALID, status_text: '生效中' } : { status: -1, status_text: '已过期' }),
-        ...{ expire: timeValue(ends).timestamp, last: timeValue(last).timestamp },
+        expire: timeValue(ends).timestamp,
+        last: timeValue(last).timestamp,
       })),
       request,
     ),

@@ -80,7 +80,8 @@ handle({
   'mall/getProductsDataDic': dataDic,
   'mall/getMallBrand': (_request, { origin }) => ({
     items: brands.map(({ id, name, intro, picture }) => ({
-      ...{ id, name },
+      id,
+      name,
       news: intro ? { id, title: `走进${name}`, intro, image: `${origin}/pictures/${picture}.webp` } : null,
     })),
   }),

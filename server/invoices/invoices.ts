@@ -51,8 +51,10 @@ export const invoicesOf = userSlice((account, device): Invoice[] => {
     .slice(-1)
   const stopped = { status: INVOICE_STATUS.failed, remark: '纳税人识别号与企业名称不一致' }
   return [...failed.map((billed) => ({ ...billed, stopped })), ...issued].map((billed, at, all) => ({
-    ...{ ...billed, ...title },
-    ...{ id: account.id * 1000 + all.length - at, at: billed.big.date.timestamp * 1000 + 3 * DAY },
+    ...billed,
+    ...title,
+    id: account.id * 1000 + all.length - at,
+    at: billed.big.date.timestamp * 1000 + 3 * DAY,
   }))
 })
 
@@ -68,21 +70,30 @@ export function recordOf(invoice: Invoice): InvoiceRecord {
   const status = statusOf(invoice)
   const isIssued = status === INVOICE_STATUS.issued
   const items = order?.items.map(({ id: line, image, name: goods, quantity, attribute, price }) => ({
-    ...{ id: line, image, name: goods, quantity, attribute, sup_price: price },
+    id: line,
+    image,
+    name: goods,
+    quantity,
+    attribute,
+    sup_price: price,
   }))
   return {
-    ...{ id, mallnum: order?.ordernum ?? big.bigordernum, status, status_text: STATUS_TEXTS[status]!, name, taxno, codetype: '02' },
-    ...{
-      mall_order: order && { id: order.id, supplier: order.supplier, items },
-      seller: { name: order?.supplier?.name ?? 'Vandoro 平台' },
-    },
-    ...{
-      remark: stopped?.remark,
-      allfeetax: amount,
-      created: timeValue(at),
-      pdfurl: isIssued ? `invoices/${id}.pdf` : ' ',
-      canredagain: isIssued,
-    },
+    id,
+    mallnum: order?.ordernum ?? big.bigordernum,
+    status,
+    status_text: STATUS_TEXTS[status]!,
+    name,
+    taxno,
+    codetype: '02',
+
+    mall_order: order && { id: order.id, supplier: order.supplier, items },
+    seller: { name: order?.supplier?.name ?? 'Vandoro 平台' },
+
+    remark: stopped?.remark,
+    allfeetax: amount,
+    created: timeValue(at),
+    pdfurl: isIssued ? `invoices/${id}.pdf` : ' ',
+    canredagain: isIssued,
     ...(isIssued ? { buyernotify: timeValue(at + ISSUED_AFTER) } : { plist_allfeetax: amount }),
   }
 }

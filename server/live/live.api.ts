@@ -63,10 +63,17 @@ handle({
       const user = memberOf(device, room.host)
       return {
         ...stateOf(device, room).room,
-        ...{ user, host: `主播：${user.showname}`, image: coverOf(device, room), path: `/pages/live/live?rid=${room.id}` },
+        user,
+        host: `主播：${user.showname}`,
+        image: coverOf(device, room),
+        path: `/pages/live/live?rid=${room.id}`,
         live: { image: room.status === ON_AIR ? `${device.origin}/pictures/${room.picture}.gif` : undefined },
         products: goodsOn(device, room).map(({ id, images, price, totalsales }) => ({
-          ...{ id, price, image: images?.split(';')[0], sales: totalsales, buy_path: `/pages/mall/detail?pid=${id}` },
+          id,
+          price,
+          image: images?.split(';')[0],
+          sales: totalsales,
+          buy_path: `/pages/mall/detail?pid=${id}`,
         })),
       }
     })
@@ -95,7 +102,9 @@ handle({
       },
       room: { ...state.room, image: coverOf(device, room), notice: '欢迎来到直播间！鲜花以实物为准，请勿私下交易。' },
       rtc: { sdkAppID: 1, userID: userIdOf(id), userSig: userSigFor(room, id) },
-      ...{ mc: state.mc, musics: songsOf(device), plugins: pluginsOf(device) },
+      mc: state.mc,
+      musics: songsOf(device),
+      plugins: pluginsOf(device),
     }
   },
   'live/enterLiveRoom': ({ rid }, context) => {

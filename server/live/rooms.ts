@@ -39,8 +39,16 @@ const SEEDS: [name: string, picture: string, host: number, status: number][] = [
 export const rooms = marketSlice((device): StoredRoom[] => {
   const goods = [...products(device).keys()].filter((id) => id % 10 === 3)
   return SEEDS.map(([name, picture, host, status], at) => ({
-    ...{ id: at + 1, name, picture, host, status, assistant: host === 7 ? 63 : undefined, hasGroup: status === ON_AIR },
-    ...{ present: new Map(), followers: new Set(), muted: new Set() },
+    id: at + 1,
+    name,
+    picture,
+    host,
+    status,
+    assistant: host === 7 ? 63 : undefined,
+    hasGroup: status === ON_AIR,
+    present: new Map(),
+    followers: new Set(),
+    muted: new Set(),
     shelf: goods.slice(at * 7, at * 7 + 6).map((pid) => ({ id: pid, pid, onSale: true })),
   }))
 })

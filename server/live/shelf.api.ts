@@ -15,7 +15,11 @@ function managedRoom(context: Context, rid: unknown): StoredRoom {
 }
 
 const cardOf = ({ id, name, images, price }: Product) => ({
-  ...{ name, image: images?.split(';')[0], price_text: formatMoney(price), buy_text: '去购买', buy_path: `/pages/mall/detail?pid=${id}` },
+  name,
+  image: images?.split(';')[0],
+  price_text: formatMoney(price),
+  buy_text: '去购买',
+  buy_path: `/pages/mall/detail?pid=${id}`,
 })
 
 const ACTIONS: Record<string, (shelf: ShelfRow[], row: ShelfRow) => unknown> = {

@@ -23,8 +23,14 @@ handle({
     const { friends, coupons } = own(context)
     const log = ownLog(context, 'trade')
     return {
-      ...{ uid: account.id, ruid: invitationId(account), smoney: earned(log), cpvalue: valueOf(coupons), rreffercount: friends.length },
-      ...{ mlog: log.slice(0, 10), usercoupon: coupons, rreffer: friends.slice(0, 10).map(asInvitee) },
+      uid: account.id,
+      ruid: invitationId(account),
+      smoney: earned(log),
+      cpvalue: valueOf(coupons),
+      rreffercount: friends.length,
+      mlog: log.slice(0, 10),
+      usercoupon: coupons,
+      rreffer: friends.slice(0, 10).map(asInvitee),
     }
   },
   'rbt/getVipInviteDetail': (request, context) => {

@@ -38,8 +38,13 @@ export const rewards = userSlice(({ user }, { origin }) => {
       created: daysAgo(at * at * 1.5),
     })),
     coupons: shops.slice(0, 3).map((_name, at): UserCoupon => ({
-      ...{ id: 9000 + at, name: '好友下单返券', promotionvalue: 10 + at * 5, minconsume: 200 + at * 100 },
-      ...{ created: daysAgo(at * 4), start: daysAgo(at * 4), end: daysAgo(at * 4 - 30) },
+      id: 9000 + at,
+      name: '好友下单返券',
+      promotionvalue: 10 + at * 5,
+      minconsume: 200 + at * 100,
+      created: daysAgo(at * 4),
+      start: daysAgo(at * 4),
+      end: daysAgo(at * 4 - 30),
     })),
   }
 })

@@ -23,10 +23,13 @@ function membership({ device, origin }: Context, account: Account) {
   const bought = addMoney(...orders.map(({ payment }) => payment))
   const earlier = before(device, account)
   return {
-    ...{ name: account.user.name, vipflag: account.user.vipflag ?? 0, vipend: endOf(account) },
+    name: account.user.name,
+    vipflag: account.user.vipflag ?? 0,
+    vipend: endOf(account),
     monthsumproductfee: addMoney(earlier.bought, bought),
     user_vip_save_money: earlier.saved && addMoney(earlier.saved, multiplyMoney(bought, 0.08)),
-    ...{ user_vip_rights: rightsAt(origin), user_vip_prices: plans },
+    user_vip_rights: rightsAt(origin),
+    user_vip_prices: plans,
   }
 }
 
@@ -43,12 +46,16 @@ handle({
     return {
       ...own,
       user_vip_rights: own.user_vip_rights.filter(({ level }) => level !== 'vn'),
-      ...{ icon, istest, vipflag_text: levelName(vipflag), vip_relationship: extras, uid: account.id, ruid: invitationId(account) },
-      ...{
-        invited: refvipcount > 0,
-        invitedmoney: refvipcount * INVITE_REWARD,
-        shareicon: `${context.origin}/pictures/rose-champagne.webp`,
-      },
+      icon,
+      istest,
+      vipflag_text: levelName(vipflag),
+      vip_relationship: extras,
+      uid: account.id,
+      ruid: invitationId(account),
+
+      invited: refvipcount > 0,
+      invitedmoney: refvipcount * INVITE_REWARD,
+      shareicon: `${context.origin}/pictures/rose-champagne.webp`,
       invitername: rebateuid ? inviterOf(context.device, rebateuid)?.user.name : undefined,
       viplevels: Object.fromEntries(Object.entries(thresholds).map(([name, spend]) => [spend, name])),
     }
@@ -60,7 +67,10 @@ handle({
     const level = growthOf(context.device, account)
     return {
       ...inviteFigures(context.device, account),
-      ...{ level, level_text: GROWTH_NAMES[level], uid: account.id, ruid: invitationId(account) },
+      level,
+      level_text: GROWTH_NAMES[level],
+      uid: account.id,
+      ruid: invitationId(account),
       level_info: ['注册即可邀请好友，享交易返利', '开通VIP即可获得', '成功邀请 3 位VIP即可获得', '成功邀请 10 位VIP即可获得'],
       usertitle: `${account.user.name}邀您来产地直采鲜花`,
       icon: `${context.origin}/pictures/rose-champagne.webp`,

@@ -10,12 +10,10 @@ export function send(big: StoredBigOrder): void {
   for (const order of big.orders.filter(({ status }) => status !== ORDER_STATUS.cancelled))
     Object.assign(order, { status: ORDER_STATUS.sent, status_text: '待收货', xpackaged: true, sent: true, cancelable: false })
   Object.assign(big, {
-    ...{
-      status: ORDER_STATUS.sent,
-      weight: multiplyMoney(big.possibleweight, 1.04),
-      piecenum: boxes,
-      bigordermark: `A${(big.id % 40) + 1}`,
-    },
+    status: ORDER_STATUS.sent,
+    weight: multiplyMoney(big.possibleweight, 1.04),
+    piecenum: boxes,
+    bigordermark: `A${(big.id % 40) + 1}`,
     seat_ratio: { seat: big.bigorderquantity, quantity: big.bigorderquantity },
     logisticsv2:
       big.id % 2

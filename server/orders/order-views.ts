@@ -13,8 +13,12 @@ export const propertiesOf = ({ attribute }: StoredItem) =>
 export function statsOf({ orders }: StoredBigOrder): BigOrder['orderstat'] {
   const stats = orders.flatMap(({ supplier, items }) =>
     items.map((item): OrderStatRow => ({
-      ...{ name: item.name, at_text: propertiesOf(item), supplier_text: supplier?.name ?? '' },
-      ...{ quantity: item.quantity, sumprice: item.sumprice, meanprice: item.price },
+      name: item.name,
+      at_text: propertiesOf(item),
+      supplier_text: supplier?.name ?? '',
+      quantity: item.quantity,
+      sumprice: item.sumprice,
+      meanprice: item.price,
     })),
   )
   const sumquantity = stats.reduce((sum, { quantity }) => sum + quantity, 0)
@@ -27,15 +31,14 @@ export function detailOf({ big, order }: { big: StoredBigOrder; order: StoredOrd
   const items = itemId ? [orderItemOf(order, itemId)] : order.items
   const claimed = items.find(({ aftersales, secaftersales }) => aftersales ?? secaftersales)
   return {
-    ...{
-      ...order,
-      items,
-      receiver: `${big.addr?.receiver ?? ''} ${big.addr?.telphone ?? ''}`.trim(),
-      addr: big.addr,
-      afxuser: { phone: '0871-65000011' },
-      trade_text: '早市 06:00-12:00',
-    },
-    ...{ aftersales: claimed?.aftersales, secaftersales: claimed?.secaftersales },
+    ...order,
+    items,
+    receiver: `${big.addr?.receiver ?? ''} ${big.addr?.telphone ?? ''}`.trim(),
+    addr: big.addr,
+    afxuser: { phone: '0871-65000011' },
+    trade_text: '早市 06:00-12:00',
+    aftersales: claimed?.aftersales,
+    secaftersales: claimed?.secaftersales,
   }
 }
 

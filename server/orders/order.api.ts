@@ -41,7 +41,18 @@ const listed = ({
   weight,
   can_invoice,
 }: BigOrder): BigOrder => ({
-  ...{ id, bigordernum, date, status, payment, settlement, feedback, addr, logisticsv2, bigorderquantity, weight, can_invoice },
+  id,
+  bigordernum,
+  date,
+  status,
+  payment,
+  settlement,
+  feedback,
+  addr,
+  logisticsv2,
+  bigorderquantity,
+  weight,
+  can_invoice,
 })
 
 const mine = (context: Context) => bigOrdersOf(context.device, signedIn(context))

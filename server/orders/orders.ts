@@ -148,23 +148,40 @@ function bigOrder(book: Book, device: Device, account: Account, purchase: Purcha
   const productfee = addMoney(...orders.map(({ totalprice }) => totalprice))
   const allfee = addMoney(productfee, buyercomm, transportfee, packagefee, otherfee)
   return {
-    ...{ id, bigordernum: `B${date.date.replaceAll('-', '')}${id}`, date, status: ORDER_STATUS.paid, bigtype: 0, orders },
-    ...{ payment: allfee, settlement: 0, productfee, buyercomm, alltransportfee: transportfee, packagefee, otherfee, allfee },
-    ...{ rebordermoney: rebate, usercounp_money: coupon, presettlement: 0, is_free_trans: false, shortfee: 0 },
-    ...{ bigorderquantity: bundles, weight: 0, possibleweight: multiplyMoney(BUNDLE_WEIGHT, bundles), piecenum: 0 },
-    ...{
-      addr,
-      receivermsg: addr ? `${addr.receiver} ${addr.telphone}` : '',
-      remark: purchase.remark,
-      logisticsmsg: purchase.logistics ?? '快递',
-    },
-    ...{
-      pickupsite: pickupsite && { id: pickupsite.id, name: pickupsite.name, address: pickupsite.address },
-      pickupsite_text: pickupsite?.name,
-      pickupsite_address: pickupsite?.address,
-      bigordermark: '',
-      can_invoice: { can: false, yikai: false },
-    },
+    id,
+    bigordernum: `B${date.date.replaceAll('-', '')}${id}`,
+    date,
+    status: ORDER_STATUS.paid,
+    bigtype: 0,
+    orders,
+    payment: allfee,
+    settlement: 0,
+    productfee,
+    buyercomm,
+    alltransportfee: transportfee,
+    packagefee,
+    otherfee,
+    allfee,
+    rebordermoney: rebate,
+    usercounp_money: coupon,
+    presettlement: 0,
+    is_free_trans: false,
+    shortfee: 0,
+    bigorderquantity: bundles,
+    weight: 0,
+    possibleweight: multiplyMoney(BUNDLE_WEIGHT, bundles),
+    piecenum: 0,
+
+    addr,
+    receivermsg: addr ? `${addr.receiver} ${addr.telphone}` : '',
+    remark: purchase.remark,
+    logisticsmsg: purchase.logistics ?? '快递',
+
+    pickupsite: pickupsite && { id: pickupsite.id, name: pickupsite.name, address: pickupsite.address },
+    pickupsite_text: pickupsite?.name,
+    pickupsite_address: pickupsite?.address,
+    bigordermark: '',
+    can_invoice: { can: false, yikai: false },
   }
 }
 
@@ -173,32 +190,45 @@ function subOrder(book: Book, rows: CartRow[], date: TimeValue, { paytype = '余
   const items = rows.map((row) => orderItem(++book.lastId, row))
   const totalprice = addMoney(...items.map(({ sumprice }) => sumprice))
   return {
-    ...{
-      id,
-      ordernum: `D${date.date.replaceAll('-', '')}${id}`,
-      supplier: rows[0]!.product.supplier,
-      itemtype_text: KINDS[rows[0]!.itemtype] ?? '普通',
-    },
-    ...{ status: ORDER_STATUS.paid, status_text: '待发货', cancelable: true, cancelabletime: 0, items, created: date, finalpaid: date },
-    ...{ count: items.length, quantity: rows.reduce((sum, { quantity }) => sum + quantity, 0), totalprice, finalprice: totalprice },
-    ...{ discount: addMoney(...items.map(({ discountitem }) => discountitem)), otherfee: 0, paytype_text: paytype },
-    ...{ xpackaged: false, sent: false, received: false, commentable: false },
+    id,
+    ordernum: `D${date.date.replaceAll('-', '')}${id}`,
+    supplier: rows[0]!.product.supplier,
+    itemtype_text: KINDS[rows[0]!.itemtype] ?? '普通',
+    status: ORDER_STATUS.paid,
+    status_text: '待发货',
+    cancelable: true,
+    cancelabletime: 0,
+    items,
+    created: date,
+    finalpaid: date,
+    count: items.length,
+    quantity: rows.reduce((sum, { quantity }) => sum + quantity, 0),
+    totalprice,
+    finalprice: totalprice,
+    discount: addMoney(...items.map(({ discountitem }) => discountitem)),
+    otherfee: 0,
+    paytype_text: paytype,
+    xpackaged: false,
+    sent: false,
+    received: false,
+    commentable: false,
   }
 }
 
 function orderItem(id: number, { product, itemtype, quantity, price }: CartRow): StoredItem {
   const saved = multiplyMoney(Math.max(0, subtractMoney(product.price, price)), quantity)
   return {
-    ...{
-      id,
-      pid: product.id,
-      itemtype,
-      image: product.images?.split(';')[0],
-      name: product.name,
-      hotproduct: product.subname,
-      attribute: product.attribute,
-    },
-    ...{ price, quantity, sumprice: multiplyMoney(price, quantity), discountitem: saved || undefined },
+    id,
+    pid: product.id,
+    itemtype,
+    image: product.images?.split(';')[0],
+    name: product.name,
+    hotproduct: product.subname,
+    attribute: product.attribute,
+    price,
+    quantity,
+    sumprice: multiplyMoney(price, quantity),
+    discountitem: saved || undefined,
   }
 }
 

@@ -43,8 +43,15 @@ function delivered(big: StoredBigOrder, buyer: Account): void {
   const [describe, at, offer] = ['打开包装后发现有三枝断头，外瓣发黑。', now() - DAY, multiplyMoney(item!.price, 0.3)]
   const time = formatDate(new Date(at), 'yyyy-MM-dd hh:mm:ss')
   item!.aftersales = {
-    ...{ describe, quantity: 3, expect: '退款', images: [item!.image!], status: 0 },
-    ...{ created: timeValue(at), aftersalereason: '花头受损', reasons: ['1'], offer },
+    describe,
+    quantity: 3,
+    expect: '退款',
+    images: [item!.image!],
+    status: 0,
+    created: timeValue(at),
+    aftersalereason: '花头受损',
+    reasons: ['1'],
+    offer,
     communicate: [
       { id: buyer.id, genre: 'buyer', name: buyer.user.name, time, text: describe, images: item!.image },
       { genre: 'service', name: '小蔡', time, text: '您好，售后已经转给供货商，请留意回复。' },

@@ -33,18 +33,17 @@ handle({
         const links = linksOf(context, item).map(({ id, name, images, price, attribute }) => ({ id, name, images, price, attribute }))
         const { id, name, image, attribute, price, quantity, sumprice } = item
         return {
-          ...{
-            id,
-            name,
-            image,
-            attribute,
-            price,
-            quantity,
-            sumprice,
-            surstock: restOf(context, item),
-            supplier_text: order.supplier?.name,
-          },
-          ...{ links, link: links.find((link) => link.name === name) ?? links[0] },
+          id,
+          name,
+          image,
+          attribute,
+          price,
+          quantity,
+          sumprice,
+          surstock: restOf(context, item),
+          supplier_text: order.supplier?.name,
+          links,
+          link: links.find((link) => link.name === name) ?? links[0],
         }
       })
       .filter(({ surstock }) => !surtostock || (surtostock === '1') === !surstock)

@@ -49,8 +49,17 @@ steerings.proxyOrder = (device: Device, { customer, ...more }: { customer?: numb
     })
   const sumprice = addMoney(...cartitems.map(({ price, quantity }) => multiplyMoney(price, quantity)))
   return addProxyOrder({
-    ...{ count: cartitems.length, totalquantity: 60, weight: 48.5, sumprice, buyercomm: 12.6, transfee: 35 },
-    ...{ advanceruledata: {}, isvip: false, cartitems, zrid: 12, customer },
+    count: cartitems.length,
+    totalquantity: 60,
+    weight: 48.5,
+    sumprice,
+    buyercomm: 12.6,
+    transfee: 35,
+    advanceruledata: {},
+    isvip: false,
+    cartitems,
+    zrid: 12,
+    customer,
     ...more,
   })
 }

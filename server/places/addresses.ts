@@ -32,8 +32,13 @@ const books = userSlice((account): ReceivingAddress[] =>
   newcomer(account)
     ? []
     : seeds.map(([receiver, telphone, areaId, address, owner = account.id], at) => ({
-        ...{ id: account.id * 1000 + at + 1, receiver, telphone, address, ...placeFields(areaId, address) },
-        ...{ type: at ? ORDINARY_ADDRESS : DEFAULT_ADDRESS, user: { id: owner } },
+        id: account.id * 1000 + at + 1,
+        receiver,
+        telphone,
+        address,
+        ...placeFields(areaId, address),
+        type: at ? ORDINARY_ADDRESS : DEFAULT_ADDRESS,
+        user: { id: owner },
       })),
 )
 

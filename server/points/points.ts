@@ -31,7 +31,15 @@ export const pointsProducts = marketSlice(({ origin }): PointsOrderDetail[] =>
     const [shape, tone] = picture.split(' ') as [Shape, string]
     const image = supplyPicture(origin, shape, tone)
     return {
-      ...{ id: i + 1, name, image, scoreprice, marketprice, freightcharge: 0, exchangedcount: 486 - i * 37, genre: 'goods', brand: '花匠' },
+      id: i + 1,
+      name,
+      image,
+      scoreprice,
+      marketprice,
+      freightcharge: 0,
+      exchangedcount: 486 - i * 37,
+      genre: 'goods',
+      brand: '花匠',
       images: i % 2 ? `${image};${origin}/pictures/rose-pink.webp` : '',
       content: `<p>${name}，花店日常用得上。</p><p>兑换成功后不能取消；实物在三个工作日内寄出，卡券和会员立即到账。</p>`,
       ...more,
@@ -44,7 +52,13 @@ export type RedemptionState = 'running' | 'finished' | 'canceled'
 export function redemptionOf(product: PointsOrderDetail, quantity: number, state: RedemptionState, at = now()) {
   const { name, image, scoreprice } = product
   const record: Redemption = {
-    ...{ num: `JF${at}${product.id}`, name, image, scoreprice, quantity, totalprice: scoreprice * quantity, created: timeValue(at) },
+    num: `JF${at}${product.id}`,
+    name,
+    image,
+    scoreprice,
+    quantity,
+    totalprice: scoreprice * quantity,
+    created: timeValue(at),
     trans_status: { running: '待发货', finished: '已完成', canceled: '已取消' }[state],
   }
   return { ...record, state }

@@ -43,7 +43,11 @@ export function advanceProduct({ id, product, chain }: AdvanceGoods): AdvancePro
   const { name, images, attribute } = product
   const pictures = chain.flatMap(({ image }) => image || []).slice(0, 4)
   return {
-    ...{ id, name, images, attribute, supplier: sellerOf(product) },
+    id,
+    name,
+    images,
+    attribute,
+    supplier: sellerOf(product),
     order: { count: chain.reduce((sum, { number = 0 }) => sum + number, 0), buyer: chain.length, images: pictures },
   }
 }

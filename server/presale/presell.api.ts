@@ -22,7 +22,9 @@ const offered = marketSlice((device) =>
   [...products(device).values()]
     .filter(({ id, pproduct_id }) => id % 10 === 0 && pproduct_id % 2)
     .map((product, at) => ({
-      ...{ id: 501 + at, product, chain: seedChain(device.origin, at ? (at * 3) % 5 : 8) },
+      id: 501 + at,
+      product,
+      chain: seedChain(device.origin, at ? (at * 3) % 5 : 8),
       /** bundles reserved, by day */
       reserved: new Map<string, number>(),
     })),
@@ -51,8 +53,17 @@ function recordOf(goods: Goods, account: Account | null): PresellProduct {
   const vip = account?.user.vipflag ?? 0
   return {
     ...advanceProduct(goods),
-    ...{ dateset, stock: sum('stock'), sales: sum('sales'), addprice: ADDPRICE, minquantity: 5, maxquantity: 100, weight: '0.8' },
-    ...{ vip, buyerrate: vip ? 0 : SERVICE_RATE, prebrands: goods.product.supplier?.brands, intro: '基地按约定日期采收，当天冷链发出。' },
+    dateset,
+    stock: sum('stock'),
+    sales: sum('sales'),
+    addprice: ADDPRICE,
+    minquantity: 5,
+    maxquantity: 100,
+    weight: '0.8',
+    vip,
+    buyerrate: vip ? 0 : SERVICE_RATE,
+    prebrands: goods.product.supplier?.brands,
+    intro: '基地按约定日期采收，当天冷链发出。',
     presellpricerange: `${Math.min(...prices)}~${Math.max(...prices)}`,
   }
 }
@@ -67,14 +78,20 @@ function orderOf(goods: Goods, day: PresellDate, quantity: number, account: Acco
   const totalprice = multiplyMoney(price, quantity)
   const [buyercomm, transfee] = [multiplyMoney(totalprice, recordOf(goods, account).buyerrate, 0.01), transportFee(quantity)]
   const order: PresellOrder = {
-    ...{
-      id: ++lastId,
-      ordernum: `YS${day.date.replaceAll('-', '')}${lastId}`,
-      supplier: sellerOf(goods.product),
-      presellproduct: { name, images },
-    },
-    ...{ attribute: { ...attribute, level: word('level', day.level!) }, date: timeValue(Date.parse(`${day.date}T00:00`)), finalpaid: true },
-    ...{ price, addprice: ADDPRICE, quantity, totalprice, addtotal: multiplyMoney(ADDPRICE, quantity), buyercomm, transfee },
+    id: ++lastId,
+    ordernum: `YS${day.date.replaceAll('-', '')}${lastId}`,
+    supplier: sellerOf(goods.product),
+    presellproduct: { name, images },
+    attribute: { ...attribute, level: word('level', day.level!) },
+    date: timeValue(Date.parse(`${day.date}T00:00`)),
+    finalpaid: true,
+    price,
+    addprice: ADDPRICE,
+    quantity,
+    totalprice,
+    addtotal: multiplyMoney(ADDPRICE, quantity),
+    buyercomm,
+    transfee,
     finalprice: addMoney(totalprice, buyercomm, transfee),
   }
   return { order, goods }
@@ -95,7 +112,9 @@ function asItStands(order: PresellOrder): PresellOrder {
   const delivered = !order.canceled && left <= 0
   return {
     ...order,
-    ...{ delivered, finished: delivered, cancancelPresellOrder: !order.canceled && left > DAY },
+    delivered,
+    finished: delivered,
+    cancancelPresellOrder: !order.canceled && left > DAY,
     status_text: order.canceled ? '已取消' : delivered ? '已完成' : '待交割',
   }
 }

@@ -34,14 +34,18 @@ function recordOf(goods: Goods): PrestoreProduct {
   const { start, end } = windowOf(id)
   return {
     ...advanceProduct(goods),
-    ...{
-      product: { id: product.id },
-      intro: INTRO,
-      prestorebrands: product.supplier?.brands,
-      starttime: timeValue(start),
-      endtime: timeValue(end),
-    },
-    ...{ price: multiplyMoney(product.price, 0.6), getporductprice: product.price, stock, minquantity: 10, maxquantity: 100, backcount: 5 },
+
+    product: { id: product.id },
+    intro: INTRO,
+    prestorebrands: product.supplier?.brands,
+    starttime: timeValue(start),
+    endtime: timeValue(end),
+    price: multiplyMoney(product.price, 0.6),
+    getporductprice: product.price,
+    stock,
+    minquantity: 10,
+    maxquantity: 100,
+    backcount: 5,
     ...(id % 2 ? { genre: 'money', needpaymoney: 100 } : { genre: 'number', needpaystock: 10 }),
   }
 }
@@ -57,8 +61,14 @@ function orderOf({ product, record, paid, at }: Batch): PrestoreOrder {
   const created = timeValue(at)
   return {
     ...record,
-    ...{ ordernum: `YC${created.date.replaceAll('-', '')}${record.id}`, created, product, supplier: sellerOf(product), sellprice: paid },
-    ...{ prestoreproduct: { intro: INTRO }, buyerlimitecount: 100, status_text: record.backcount ? '返还中' : '已完成' },
+    ordernum: `YC${created.date.replaceAll('-', '')}${record.id}`,
+    created,
+    product,
+    supplier: sellerOf(product),
+    sellprice: paid,
+    prestoreproduct: { intro: INTRO },
+    buyerlimitecount: 100,
+    status_text: record.backcount ? '返还中' : '已完成',
   }
 }
 

@@ -21,7 +21,9 @@ const goodsOf = (device: Device, supplier?: number): Product =>
 const storedProduct = ({ name, images }: Product) => ({ name, images, weight: 0.8 })
 
 const batchOf = (product: Product, record: GroupProrder, paid: number, at: number): Batch => ({
-  ...{ product, paid, at },
+  product,
+  paid,
+  at,
   record: { prestoreproduct: storedProduct(product), color_text: product.attribute?.color?.value, havebackcount: 0, ...record },
 })
 

@@ -60,7 +60,9 @@ export function matchOf(demand: Demand, context: Context): DemandMatch & { fkey:
   const goods = matching(demand, context)
   const { name, picture } = varietyOf(demand)
   return {
-    ...{ fkey: keyOf(demand), name, image: `${context.origin}/pictures/${picture}.webp` },
+    fkey: keyOf(demand),
+    name,
+    image: `${context.origin}/pictures/${picture}.webp`,
     sumstock: goods.reduce((sum, { stock }) => sum + stock, 0),
     avgprice: goods.length ? multiplyMoney(addMoney(...goods.map(({ price }) => price)), 1 / goods.length) : 0,
   }
@@ -72,7 +74,10 @@ export function lineOf({ demand, quantity }: Wanted, context: Context): DemandLi
   const { pproductid, levelid, normid, colorid, orderby } = demand
   const id = (value: unknown) => Number(value) || undefined
   return {
-    ...{ ...matchOf(demand, context), quantity, orderby, orderby_text: PREFERENCES.find(({ key }) => key === orderby)?.value },
+    ...matchOf(demand, context),
+    quantity,
+    orderby,
+    orderby_text: PREFERENCES.find(({ key }) => key === orderby)?.value,
     attr_text: {
       level_text: levelid ? `${textOf('level', levelid)}级` : '',
       color_text: textOf('color', colorid),

@@ -26,7 +26,10 @@ handle({
     const best = goods[0]?.attribute
     const { levelid = best?.level?.id, normid = best?.norm?.id, colorid = best?.color?.id, orderby = 'price' } = chosen
     return {
-      ...{ levels: inUse(goods, 'level'), norms: inUse(goods, 'norm'), colors: pproductid ? inUse(goods, 'color') : [], like: PREFERENCES },
+      levels: inUse(goods, 'level'),
+      norms: inUse(goods, 'norm'),
+      colors: pproductid ? inUse(goods, 'color') : [],
+      like: PREFERENCES,
       default: { dlevelid: levelid, dnormid: normid, dcolorid: colorid, dorderby: orderby },
       pres: pproductid ? matchOf({ pproductid, levelid, normid, colorid, orderby }, context) : {},
       userinfo: { info: '今天已有 128 家花店极速下单', icon: FACES.map((name) => `${context.origin}/pictures/${name}.webp`) },

@@ -25,15 +25,13 @@ function quoteOf(variety: Variety): Quote {
   const dprice = subtractMoney(tprice, price)
   const brand = variety.id % 7 === 5 ? '云秀' : ''
   return {
-    ...{
-      id: variety.id,
-      pproduct_id: variety.id,
-      name: brand ? `${variety.name}(${brand}牌)` : variety.name,
-      brand,
-      tprice,
-      price,
-      dprice,
-    },
+    id: variety.id,
+    pproduct_id: variety.id,
+    name: brand ? `${variety.name}(${brand}牌)` : variety.name,
+    brand,
+    tprice,
+    price,
+    dprice,
     rateprice: $round((100 * dprice) / price, 2),
   }
 }
@@ -59,7 +57,9 @@ handle({
       }
     })
     return {
-      ...{ count, name: variety.name, ppimage: `${origin}/pictures/${variety.picture}.webp` },
+      count,
+      name: variety.name,
+      ppimage: `${origin}/pictures/${variety.picture}.webp`,
       items: GRADES.map((name, grade) => ({ name: `${variety.name}${name}级`, data: count.map((day) => priceOn(day, variety, grade)) })),
       statis: statis.filter(({ suppliercount }) => suppliercount),
     }

@@ -32,10 +32,18 @@ handle({
     return {
       scancodes: orders.flatMap(linesOf).flatMap(({ item }) => scannedOf(context, item)),
       items: orders.map((big) => ({
-        ...{ id: big.id, bigordernum: big.bigordernum, bigordermark: big.bigordermark, status: big.status, date: big.date },
+        id: big.id,
+        bigordernum: big.bigordernum,
+        bigordermark: big.bigordermark,
+        status: big.status,
+        date: big.date,
         items: linesOf(big).map(({ order, item }) => ({
-          ...{ id: item.id, name: item.name, attribute: propertiesOf(item), seller_text: order.supplier?.name },
-          ...{ quantity: item.quantity, barcodes: barcodesOf(item) },
+          id: item.id,
+          name: item.name,
+          attribute: propertiesOf(item),
+          seller_text: order.supplier?.name,
+          quantity: item.quantity,
+          barcodes: barcodesOf(item),
         })),
       })),
     }
@@ -49,11 +57,16 @@ handle({
   'user/getNotpassOrderItem': (scope, context) => ({
     items: ordersIn(scope, context)
       .map((big) => ({
-        ...{ bigorderid: big.id, bigordernum: big.bigordernum, bigordermark: big.bigordermark },
+        bigorderid: big.id,
+        bigordernum: big.bigordernum,
+        bigordermark: big.bigordermark,
         orderitems: linesOf(big)
           .map(({ order, item }) => ({
-            ...{ id: item.id, product: { name: item.name, attr_text: propertiesOf(item) }, supplier: { name: order.supplier?.name } },
-            ...{ notpass: item.quantity - scannedOf(context, item).length, quantity: item.quantity },
+            id: item.id,
+            product: { name: item.name, attr_text: propertiesOf(item) },
+            supplier: { name: order.supplier?.name },
+            notpass: item.quantity - scannedOf(context, item).length,
+            quantity: item.quantity,
           }))
           .filter(({ notpass }) => notpass),
       }))
@@ -77,8 +90,11 @@ handle({
     return {
       case_info: { casenum: case_no, carton: '100×45×40cm 保温箱', boxremark: '内附冰瓶，请勿倒置' },
       items: [...new Set(packed)].map((item) => ({
-        ...{ name: item.name, attribute: propertiesOf(item), image: item.image },
-        ...{ quantity: item.quantity, count: packed.filter((each) => each === item).length },
+        name: item.name,
+        attribute: propertiesOf(item),
+        image: item.image,
+        quantity: item.quantity,
+        count: packed.filter((each) => each === item).length,
       })),
     }
   },

@@ -80,7 +80,10 @@ handle({
       const station = warehouses[supplier.id % 3]!
       if (!own.length || (stations.length && !stations.includes(station.id))) return []
       return {
-        ...{ ...supplier, icon: supplier.icon ?? coverOf(own[0]), warehouse: station.name, path: `/pages/mall/supplier?id=${supplier.id}` },
+        ...supplier,
+        icon: supplier.icon ?? coverOf(own[0]),
+        warehouse: station.name,
+        path: `/pages/mall/supplier?id=${supplier.id}`,
         allquantity: own.reduce((sum, { totalsales = 0 }) => sum + totalsales, 0),
         mainproduct: [...new Set(own.map(({ name }) => name))],
         product: own.slice(0, 3).map((each) => ({ id: each.id, name: each.name, price: each.price, image: coverOf(each) })),

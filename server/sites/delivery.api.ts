@@ -19,9 +19,17 @@ function visible(context: Context): MarketOrder[] {
 }
 
 const rowOf = ({ buyer, big: { id, date, addr, bigordermark, bigorderquantity, pickupsite } }: MarketOrder): Delivery => ({
-  ...{ id, date: date.date, bigordermark, bigorderquantity, pkupname: pickupsite?.name },
-  ...{ receiver: addr?.receiver ?? buyer.user.name ?? '', telphone: encryptPhone(addr?.telphone ?? buyer.phone) },
-  ...{ areanames: addr?.areanames, address: addr?.address ?? '', longitude: addr?.longitude ?? 0, latitude: addr?.latitude ?? 0 },
+  id,
+  date: date.date,
+  bigordermark,
+  bigorderquantity,
+  pkupname: pickupsite?.name,
+  receiver: addr?.receiver ?? buyer.user.name ?? '',
+  telphone: encryptPhone(addr?.telphone ?? buyer.phone),
+  areanames: addr?.areanames,
+  address: addr?.address ?? '',
+  longitude: addr?.longitude ?? 0,
+  latitude: addr?.latitude ?? 0,
 })
 
 handle({

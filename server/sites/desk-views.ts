@@ -20,7 +20,15 @@ export function listed(device: Device, { buyer, big }: MarketOrder, ofDay: Marke
   const { id, bigordernum, date, feedback, bigordermark, weight, possibleweight } = big
   const dayWeight = ofDay.reduce((sum, each) => sum + weightOf(each.big), 0)
   return {
-    ...{ id, bigordernum, date, feedback, bigordermark, weight, possibleweight, buyer: buyerOf(buyer), advancerule_text: big.logisticsmsg },
+    id,
+    bigordernum,
+    date,
+    feedback,
+    bigordermark,
+    weight,
+    possibleweight,
+    buyer: buyerOf(buyer),
+    advancerule_text: big.logisticsmsg,
     sentdate: big.orders.some(({ sent }) => sent) ? date.date : '',
     possiblepickupsiterate: Number(formatMoney((weightOf(big) * 100) / (dayWeight || 1))),
     pickupsite_fee: siteNotes(device).fees.get(id) ?? 0,
@@ -30,7 +38,13 @@ export function listed(device: Device, { buyer, big }: MarketOrder, ofDay: Marke
 
 export function detailOf(device: Device, big: StoredBigOrder): SiteOrderDetail {
   const itemOf = ({ id, name, image, attribute, price, quantity, sumprice }: StoredItem): SiteOrderItem => ({
-    ...{ id, name, image, attribute, price, quantity, sumprice },
+    id,
+    name,
+    image,
+    attribute,
+    price,
+    quantity,
+    sumprice,
     pickupsitereason: { qh: siteNotes(device).missing.get(id) ?? 0 },
   })
   const items = linesOf(big).map(({ order, item }) => ({
@@ -52,7 +66,11 @@ export function detailOf(device: Device, big: StoredBigOrder): SiteOrderDetail {
 
 export function withLabels({ buyer, big }: MarketOrder): SiteScanOrder {
   const items = linesOf(big).map(({ order, item }) => ({
-    ...{ id: item.id, name: item.name, attribute: item.attribute, quantity: item.quantity, seller_text: order.supplier?.name },
+    id: item.id,
+    name: item.name,
+    attribute: item.attribute,
+    quantity: item.quantity,
+    seller_text: order.supplier?.name,
     barcodes: barcodesOf(item).map((code) => ({ code })),
   }))
   return {

@@ -26,7 +26,16 @@ const seeds: Seed[] = [
 
 export const allSites = marketSlice(() =>
   seeds.map(([id, name, areanames, address, principal, telphone, longitude, latitude]): OwnSite => ({
-    ...{ id, name, fullname: `Vandoro ${name}`, areanames, address, principal, telphone, longitude, latitude, status: 0 },
+    id,
+    name,
+    fullname: `Vandoro ${name}`,
+    areanames,
+    address,
+    principal,
+    telphone,
+    longitude,
+    latitude,
+    status: 0,
   })),
 )
 

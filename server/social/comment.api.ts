@@ -12,8 +12,14 @@ const findComment = (device: Device, id: unknown) => community(device).comments.
 function commentView(device: Device, comment: StoredComment, author: number): PostComment {
   const { id, content, by, likes } = comment
   return {
-    ...{ id, content, user: memberOf(device, by), iploc: REGIONS[by % REGIONS.length], created: timeValue(comment.at) },
-    ...{ ordering: comment.pinned ? 1 : 0, voteup: likes.length, is_voteup: likes.some((like) => like.by === viewerOf(device)) },
+    id,
+    content,
+    user: memberOf(device, by),
+    iploc: REGIONS[by % REGIONS.length],
+    created: timeValue(comment.at),
+    ordering: comment.pinned ? 1 : 0,
+    voteup: likes.length,
+    is_voteup: likes.some((like) => like.by === viewerOf(device)),
     info_user_id: author,
     children: community(device)
       .comments.filter(({ parent }) => parent === id)

@@ -79,11 +79,15 @@ handle({
     const { cover, followpem, voteuppem } = profileOf(device, id)
     return {
       ...memberOf(device, id),
-      ...{ cover: coversOf(device)[cover]!.value, code: user.code, vipflag: user.vipflag, vipflag_text: user.vipflag_text },
+      cover: coversOf(device)[cover]!.value,
+      code: user.code,
+      vipflag: user.vipflag,
+      vipflag_text: user.vipflag_text,
       followers: follows.filter(({ up }) => up === id).length,
       following: isAdmitted(device, id, followpem) ? follows.filter(({ by }) => by === id).length : undefined,
       voteup_sum: posts.reduce((sum, { by, likes }) => sum + (by === id ? likes.length : 0), 0),
-      ...{ show_following: isAdmitted(device, id, followpem), show_votedup: isAdmitted(device, id, voteuppem) },
+      show_following: isAdmitted(device, id, followpem),
+      show_votedup: isAdmitted(device, id, voteuppem),
       is_following: relationTo(device, id).is_following,
       message: unreadOf(device, viewerOf(device)),
     }
@@ -143,7 +147,10 @@ handle({
     paged(
       read(context, 'comment').map((comment) => ({
         ...noticeView(context.device, comment),
-        ...{ id: comment.id, info_id: comment.post, content: comment.content, parent: comment.parent && { id: comment.parent } },
+        id: comment.id,
+        info_id: comment.post,
+        content: comment.content,
+        parent: comment.parent && { id: comment.parent },
       })),
       request,
     ),

@@ -91,7 +91,9 @@ handle({
     return post ? toggleLike(post, id, now()) : { status: 'error' }
   },
   'social/getEditInfo': ({ info_id, need_topics = true }, context) => ({
-    ...{ permissions: PERMISSIONS, download_permissions: DOWNLOADS, topics: need_topics ? TOPICS : undefined },
+    permissions: PERMISSIONS,
+    download_permissions: DOWNLOADS,
+    topics: need_topics ? TOPICS : undefined,
     current_pem: info_id ? ownPost(context, info_id).permission : undefined,
   }),
   'social/saveInfo': (form, context) => {
@@ -104,10 +106,21 @@ handle({
     if (!TAGS.some(({ id }) => id === form.tag_id)) throw new Refusal('请选择发布类型')
     if (form.parent && isLocked(context.device, postOf(context.device, form.parent))) throw new Refusal('付费作品解锁后才能转发')
     const post: StoredPost = {
-      ...{ id: ++state.lastId, by, at: now(), media, content: String(form.content ?? ''), tag: form.tag_id!, address: form.address },
-      ...{ permission: form.permission, price: priceFor(form.permission, form.price), goods: goodsOf(form) },
+      id: ++state.lastId,
+      by,
+      at: now(),
+      media,
+      content: String(form.content ?? ''),
+      tag: form.tag_id!,
+      address: form.address,
+      permission: form.permission,
+      price: priceFor(form.permission, form.price),
+      goods: goodsOf(form),
       downloadPrice: priceFor(form.download_permission, form.d_unlock_price, DOWNLOADS),
-      ...{ parent: form.parent || undefined, views: 0, likes: [], unlocked: [] },
+      parent: form.parent || undefined,
+      views: 0,
+      likes: [],
+      unlocked: [],
     }
     state.posts.unshift(post)
     return { id: post.id, status: PUBLISHED }

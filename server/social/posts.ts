@@ -37,8 +37,16 @@ export function postView(post: StoredPost, context: Context): Post {
   const { device } = context
   const { id, content, address, price } = post
   return {
-    ...{ id, content, address, price, user: memberOf(device, post.by), created: timeValue(post.at), browse: post.views },
-    ...{ image_list: mediaOf(device, post), showneedpay: isLocked(device, post), video_full: post.media[0]?.includes('/clips/') },
+    id,
+    content,
+    address,
+    price,
+    user: memberOf(device, post.by),
+    created: timeValue(post.at),
+    browse: post.views,
+    image_list: mediaOf(device, post),
+    showneedpay: isLocked(device, post),
+    video_full: post.media[0]?.includes('/clips/'),
     tag: TAGS.find((tag) => tag.id === post.tag),
     topdate: post.pinned ? timeValue(post.pinned) : null,
     voteup: post.likes.length,

@@ -20,9 +20,12 @@ function linesOf(context: Context): Record<RewardTag, Referral[]> {
 function summaryOf(context: Context): RewardSummary {
   const { addCart, rewarding, rewarded, supplier } = linesOf(context)
   return {
-    ...{ addCart: addCart.length, addCartquantity: addCart.reduce((sum, { quantity }) => sum + quantity, 0) },
-    ...{ rewarding: rewarding.length, rewardingmoney: addMoney(...rewarding.map(rewardOf)) },
-    ...{ rewarded: rewarded.length, rewardedmoney: addMoney(...rewarded.map(rewardOf)) },
+    addCart: addCart.length,
+    addCartquantity: addCart.reduce((sum, { quantity }) => sum + quantity, 0),
+    rewarding: rewarding.length,
+    rewardingmoney: addMoney(...rewarding.map(rewardOf)),
+    rewarded: rewarded.length,
+    rewardedmoney: addMoney(...rewarded.map(rewardOf)),
     ...(signedIn(context).user.supplier && { supplier: supplier.length, suppliermoney: addMoney(...supplier.map(({ amount }) => amount)) }),
   }
 }
@@ -32,8 +35,13 @@ handle({
   'social/rewardOrderItem': (request, context) => {
     const lines = Object.entries(linesOf(context)).find(([tag]) => tag === request.tag)?.[1] ?? []
     const items = lines.map((line) => ({
-      ...{ id: line.id, product: line.product, infoDetail: { image_list: line.post.media }, buyer: memberOf(context.device, line.by) },
-      ...{ created: timeValue(line.at), cartitem: { quantity: line.quantity }, rewardtime: line.paid ? timeValue(line.paid) : null },
+      id: line.id,
+      product: line.product,
+      infoDetail: { image_list: line.post.media },
+      buyer: memberOf(context.device, line.by),
+      created: timeValue(line.at),
+      cartitem: { quantity: line.quantity },
+      rewardtime: line.paid ? timeValue(line.paid) : null,
       totalrewardmoney: request.tag === 'supplier' ? line.amount : rewardOf(line),
     }))
     return { ...paged(items, request), count: summaryOf(context) }

@@ -38,7 +38,13 @@ function postOf(device: Device, index: number, id: number): StoredPost {
   const shown = [...products(device).values()].filter(({ images, stock }) => stock && images?.includes(picture)).map((each) => each.id)
   const ids = { product: shown.slice(0, 3), seckillproduct: shown.filter((each) => each % 10 < 2), shopproduct: [1, 2, 3] }
   return {
-    ...{ id, by, at, content, address: PLACES[index % PLACES.length], views: 120 + ((index * 377) % 4000), unlocked: [] },
+    id,
+    by,
+    at,
+    content,
+    address: PLACES[index % PLACES.length],
+    views: 120 + ((index * 377) % 4000),
+    unlocked: [],
     media: CLIPS.includes(picture) ? [`${device.origin}/clips/${picture}.webm#video`] : pictures.map(still),
     tag: type === 'seckillproduct' ? 4 : by === 65 ? 2 : type ? 1 : 3,
     ...(story === PAID_STORY ? { permission: PAID, price: 9.9 } : { permission: 0, price: 0 }),
@@ -50,7 +56,13 @@ function postOf(device: Device, index: number, id: number): StoredPost {
 
 function commentsOn(post: StoredPost): StoredComment[] {
   const comment = (place: number, by: number, content: string, parent?: number): StoredComment => ({
-    ...{ id: post.id * 10 + place, post: post.id, by, content, parent, likes: [], at: post.at + (place + 1) * 300_000 },
+    id: post.id * 10 + place,
+    post: post.id,
+    by,
+    content,
+    parent,
+    likes: [],
+    at: post.at + (place + 1) * 300_000,
   })
   const readers = MEMBERS.filter((member) => member !== post.by)
   const comments = SAID.slice(0, post.id % 6).map((content, place) => comment(place, readers[place]!, content))

@@ -38,10 +38,18 @@ export function varietyView(device: Device, variety: Variety): CatalogueProduct 
   const colours = [variety.colour, ...(variety.classify === 1 ? ['混色'] : [])]
   const picture = pictureOf(variety, device.origin)
   return {
-    ...{ id: variety.id, name: variety.name, firstimg: picture, images: picture, price: variety.price, unit: word('unit', '扎') },
-    ...{ colors: ids('color', ...colours), colorsmap: colours.map((colour) => word('color', colour)) },
-    ...{ levels: ids('level', 'A', 'B', 'C', 'D', 'O'), norms: ids('norm', variety.norm) },
-    ...{ lengths: ids('length', '40cm', '50cm', '60cm'), maturities: ids('maturity', '3度', '2.5度') },
+    id: variety.id,
+    name: variety.name,
+    firstimg: picture,
+    images: picture,
+    price: variety.price,
+    unit: word('unit', '扎'),
+    colors: ids('color', ...colours),
+    colorsmap: colours.map((colour) => word('color', colour)),
+    levels: ids('level', 'A', 'B', 'C', 'D', 'O'),
+    norms: ids('norm', variety.norm),
+    lengths: ids('length', '40cm', '50cm', '60cm'),
+    maturities: ids('maturity', '3度', '2.5度'),
     localstock: stockOf(device, variety.id).length > 0,
   }
 }

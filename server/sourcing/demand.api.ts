@@ -71,8 +71,12 @@ function changed(context: Context, order: Order) {
 
 function saveLine(context: Context, form: ItemForm) {
   const fields = {
-    ...{ variety: varietyOf(form.pproduct_id), attribute: attributesOf(form.attribute), quantity: checkedQuantity(form.quantity) },
-    ...{ price: Number(form.price) === 0 ? 0 : checkedPrice(form.price), info: form.info ?? '', remark: form.remark ?? '' },
+    variety: varietyOf(form.pproduct_id),
+    attribute: attributesOf(form.attribute),
+    quantity: checkedQuantity(form.quantity),
+    price: Number(form.price) === 0 ? 0 : checkedPrice(form.price),
+    info: form.info ?? '',
+    remark: form.remark ?? '',
   }
   const picks = (form.pickdetail ?? [])
     .filter(({ quantity }) => Number(quantity))

@@ -13,7 +13,11 @@ export function newOwnProduct(device: Device, supplier: Supplier, variety: Varie
 /** The catalogue of a buyer's international edition. */
 export const internationalProducts = userSlice((_account, device): (IntProduct & { stock: number })[] =>
   varieties.map((variety, at) => ({
-    ...{ id: at + 1, name: `${variety.name}（出口）`, images: pictureOf(variety, device.origin), stock: 0 },
-    ...{ price: Math.ceil(variety.price * 1.5), attribute_text: `${variety.colour} A ${variety.norm}` },
+    id: at + 1,
+    name: `${variety.name}（出口）`,
+    images: pictureOf(variety, device.origin),
+    stock: 0,
+    price: Math.ceil(variety.price * 1.5),
+    attribute_text: `${variety.colour} A ${variety.norm}`,
   })),
 )

@@ -26,10 +26,20 @@ export function lineView(device: Device, order: Order, line: Line): StockInItem 
   const avgprice = boughtOf(line) && multiplyMoney(paidFor(line), 1 / boughtOf(line))
   const classify = classifies.find((each) => each.id === variety.classify)
   return {
-    ...{ id, name: variety.name, quantity, price, info, remark, items: records, order: { id: order.id, buyer: buyerOf(order) } },
+    id,
+    name: variety.name,
+    quantity,
+    price,
+    info,
+    remark,
+    items: records,
+    order: { id: order.id, buyer: buyerOf(order) },
     product: { name: variety.name, images: pictureOf(variety, device.origin), attribute, classify, pproduct: { id: variety.id } },
-    ...{ avgprice, avgsumprice: paidFor(line), sumprice: multiplyMoney(price, quantity) },
-    ...{ comtostock: line.stocked, surtostock: waitingOf(line) },
+    avgprice,
+    avgsumprice: paidFor(line),
+    sumprice: multiplyMoney(price, quantity),
+    comtostock: line.stocked,
+    surtostock: waitingOf(line),
     productprice: line.productprice ?? multiplyMoney(avgprice || price || variety.price, MARKUP),
     pickrecord: records.filter(({ pickrecord }) => pickrecord).map((record) => ({ pid: record.productid, quantity: record.quantity })),
   }
@@ -41,13 +51,26 @@ export function orderView(device: Device, order: Order): DemandOrder {
   const quantity = sumOf(lines, (line) => line.quantity)
   const handler = confirmed ? { name: '中心站' } : null
   return {
-    ...{ id, remark, status, quantity, status_text: STATUS_TEXTS[status], buyer: buyerOf(order), cancelable: isUntouched(order) },
+    id,
+    remark,
+    status,
+    quantity,
+    status_text: STATUS_TEXTS[status],
+    buyer: buyerOf(order),
+    cancelable: isUntouched(order),
     ordernum: `XQ${timeValue(order.createdAt).date.replaceAll('-', '').slice(2)}${String(id).padStart(4, '0')}`,
-    ...{ created: timeValue(order.createdAt), date: timeValue(new Date(`${order.date}T00:00`)) },
-    ...{ logisticstype: logisticsType(order.logisticid), address: addressOf(device, order.owner, order.aid) },
-    ...{ count: new Set(lines.map(({ variety }) => variety)).size, totalweight: multiplyMoney(quantity, KG_A_BUNDLE) },
-    ...{ sumcompletion: sumOf(lines, boughtOf), sumsurtostock: sumOf(lines, waitingOf) },
-    ...{ bigorder: confirmed ? { id } : null, seatcount: 0, xpackager: handler, xdeliveryman: handler },
+    created: timeValue(order.createdAt),
+    date: timeValue(new Date(`${order.date}T00:00`)),
+    logisticstype: logisticsType(order.logisticid),
+    address: addressOf(device, order.owner, order.aid),
+    count: new Set(lines.map(({ variety }) => variety)).size,
+    totalweight: multiplyMoney(quantity, KG_A_BUNDLE),
+    sumcompletion: sumOf(lines, boughtOf),
+    sumsurtostock: sumOf(lines, waitingOf),
+    bigorder: confirmed ? { id } : null,
+    seatcount: 0,
+    xpackager: handler,
+    xdeliveryman: handler,
     items: lines.map((line) => lineView(device, order, line)),
   }
 }

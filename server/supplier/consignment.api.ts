@@ -57,8 +57,14 @@ handle({
     const items = bindingsOf(context)
       .list.filter(({ target }) => target === product)
       .map(({ id, source }) => ({
-        ...{ id, srcproduct_id: source.id, srcproduct: sellerView(context.device, source), srcsupplier: source.supplier },
-        ...{ stockmode: 1, stockmode_text: '同步库存', sales: 0, dststock: source.stock },
+        id,
+        srcproduct_id: source.id,
+        srcproduct: sellerView(context.device, source),
+        srcsupplier: source.supplier,
+        stockmode: 1,
+        stockmode_text: '同步库存',
+        sales: 0,
+        dststock: source.stock,
       }))
     return { items }
   },

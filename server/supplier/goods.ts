@@ -67,8 +67,20 @@ export function setOnSale(device: Device, product: Product, onSale: boolean): vo
 export function addProduct(device: Device, supplier: Supplier, model: Product, fields: Partial<Product> = {}): Product {
   const product: Product = {
     ...structuredClone(model),
-    ...{ id: ++storeroom(device).lastId, supplier, stock: 0, total: 0, totalsales: 0, minquantity: 1, maxquantity: 0, itemtype: 0 },
-    ...{ bulkable: false, bulk: [], freefillable: false, freefill: [], productbrands: '', updated: timeValue(now()) },
+    id: ++storeroom(device).lastId,
+    supplier,
+    stock: 0,
+    total: 0,
+    totalsales: 0,
+    minquantity: 1,
+    maxquantity: 0,
+    itemtype: 0,
+    bulkable: false,
+    bulk: [],
+    freefillable: false,
+    freefill: [],
+    productbrands: '',
+    updated: timeValue(now()),
     ...fields,
   }
   products(device).set(product.id, product)

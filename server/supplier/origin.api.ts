@@ -87,13 +87,18 @@ handle({
       .filter(({ product, ruleid }) => fits(product, ruleid, request))
       .map(({ product, shown, onHome, ruleid }): OriginProduct => ({
         ...sellerView(context.device, product),
-        ...{ suppliertradeable: isClosed(product), oristatus: shown ? 10 : 0, oribrands: onHome },
+        suppliertradeable: isClosed(product),
+        oristatus: shown ? 10 : 0,
+        oribrands: onHome,
         rulename: rules.find(({ id }) => id === ruleid)?.name,
       }))
     const [show, hide] = [all.filter(({ oristatus }) => oristatus), all.filter(({ oristatus }) => !oristatus)]
     return {
       ...paged(request.oristatus === 'show' ? show : request.oristatus === 'hide' ? hide : all, request),
-      ...{ allcount: all.length, showcount: show.length, hidecount: hide.length, classfiy: classifies },
+      allcount: all.length,
+      showcount: show.length,
+      hidecount: hide.length,
+      classfiy: classifies,
     }
   },
   'orig/getProductsDataDic': (_request, context) => ({

@@ -21,8 +21,11 @@ handle({
     const until = days.filter(({ created }, at) => !at || !enddate || created!.date <= enddate)
     return {
       ...days.at(-1)!,
-      ...{ items: until.slice(-size), updated: timeValue(now()) },
-      ...{ addscore: 2, remark: '连续七天准时送货', addvalidates: daysAgo(-7) },
+      items: until.slice(-size),
+      updated: timeValue(now()),
+      addscore: 2,
+      remark: '连续七天准时送货',
+      addvalidates: daysAgo(-7),
     }
   },
 })

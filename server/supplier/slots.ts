@@ -48,12 +48,16 @@ export const slotOrders = marketSlice((device) => {
       const slot = slots[index]!
       const aims = slot.aims + at * 5
       orders.push({
-        ...{ id: orders.length + 1, slot, product: goods[place]!, aims, jumped: false, raised: false },
-        ...{
-          paidAt: Math.min(now() - 60_000, midnight(days - 1) + 9 * HOUR),
-          day: midnight(days),
-          reached: share && Math.round(aims * share),
-        },
+        id: orders.length + 1,
+        slot,
+        product: goods[place]!,
+        aims,
+        jumped: false,
+        raised: false,
+
+        paidAt: Math.min(now() - 60_000, midnight(days - 1) + 9 * HOUR),
+        day: midnight(days),
+        reached: share && Math.round(aims * share),
       })
     }
   }
@@ -76,7 +80,9 @@ const queueOf = (device: Device, slot: Slot, day: number) =>
 
 export function slotView(device: Device, supplier: Supplier, slot: Slot, day = nextShow()): AdPosition {
   const buyerrecords = queueOf(device, slot, day).map(({ id, aims, jumped, product }) => ({
-    ...{ id, aims, topright: Number(jumped) },
+    id,
+    aims,
+    topright: Number(jumped),
     product: { name: product.name, firstimg: product.images?.split(';')[0] },
   }))
   return { ...slot, ...showWindow(day), right: mayJump(device, supplier, slot), buyerrecords, buyerrecordscount: buyerrecords.length }
@@ -96,7 +102,12 @@ export function orderView(device: Device, order: SlotOrder): AdPositionOrder {
   const { id, slot, product, aims, day, reached } = order
   const { starttime } = showWindow(day)
   return {
-    ...{ id, name: slot.name, aims, totaldeposit: slot.deposit, starttime, finalpaid: timeValue(order.paidAt) },
+    id,
+    name: slot.name,
+    aims,
+    totaldeposit: slot.deposit,
+    starttime,
+    finalpaid: timeValue(order.paidAt),
     product: sellerView(device, product),
     position: slotView(device, product.supplier!, slot, day),
     status_text: STATE_TEXTS[stateOf(order)],

@@ -24,9 +24,14 @@ function stockRows(device: Device, supplier: Supplier, date: string, keyword: st
   return goodsOf(device, supplier)
     .filter(({ name }) => name.includes(keyword))
     .map((product) => ({
-      ...{ id: product.id, name: product.name, attribute_text: attributeText(product), status: statusOf(device, product) },
-      ...{ realstock: realStockOf(device, product), changestock: realStockOf(device, product) },
-      ...{ stock: product.stock, datesales: soldOn(product, date) },
+      id: product.id,
+      name: product.name,
+      attribute_text: attributeText(product),
+      status: statusOf(device, product),
+      realstock: realStockOf(device, product),
+      changestock: realStockOf(device, product),
+      stock: product.stock,
+      datesales: soldOn(product, date),
     }))
 }
 

@@ -33,7 +33,11 @@ handle({
     const flowersAt = (id: number) => listedRows(device, account).filter(({ product }) => stationOf(product).id === id).length
     return {
       cartgroups: byStore(suppliesCart(device, account).rows).map(([id, rows]) => ({
-        ...{ id, name: storeOf(id).name, status: 0, shopstate: storeOf(id).shopstate, ...couponCounts(device, account, id) },
+        id,
+        name: storeOf(id).name,
+        status: 0,
+        shopstate: storeOf(id).shopstate,
+        ...couponCounts(device, account, id),
         items: rows.map((row) => lineView(row, origin)),
       })),
       warehourses: warehouses.map((wh) => ({ wh, ci: { count: flowersAt(wh.id) } })).filter(({ wh, ci }) => wh.id === 1 || ci.count),

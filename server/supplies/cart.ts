@@ -30,7 +30,10 @@ export function checkQuantity({ supply, variant, quantity }: Goods): void {
 }
 
 export const lineView = (row: CartRow, origin: string): ShopCartItem => ({
-  ...{ id: row.id, quantity: row.quantity, price: priceOf(row), product: productView(row.supply, origin) },
+  id: row.id,
+  quantity: row.quantity,
+  price: priceOf(row),
+  product: productView(row.supply, origin),
   skudata: row.variant ? skuView(row.supply, row.variant, origin) : null,
   finalattr: attributesOf(row.variant),
 })

@@ -21,8 +21,17 @@ const seeds = [
 ] as const
 
 export const stores = seeds.map(([name, shape, tone, areanames, calcdistance, principal, shopstate, remark], at) => ({
-  ...{ id: at + 1, name, shape, tone, areanames, calcdistance, principal, shopstate, remark },
-  ...{ star: 4.9 - at * 0.15, freeFreight: shopstate === '包邮' },
+  id: at + 1,
+  name,
+  shape,
+  tone,
+  areanames,
+  calcdistance,
+  principal,
+  shopstate,
+  remark,
+  star: 4.9 - at * 0.15,
+  freeFreight: shopstate === '包邮',
 }))
 
 export function storeOf(id: unknown): (typeof stores)[number] {
@@ -72,8 +81,15 @@ export const className = (classify: number): string => departments[departmentOf(
 const ATTRIBUTE_NAMES = { color: '颜色', size: '规格' }
 
 const TONES: Record<string, string> = {
-  ...{ 奶油白: 'white', 雾霾蓝: 'blue', 豆沙粉: 'pink', 香槟: 'champagne', 酒红: 'red' },
-  ...{ 墨绿: 'pine', 牛皮色: 'kraft', 香芋紫: 'purple', 烟灰: 'grey' },
+  奶油白: 'white',
+  雾霾蓝: 'blue',
+  豆沙粉: 'pink',
+  香槟: 'champagne',
+  酒红: 'red',
+  墨绿: 'pine',
+  牛皮色: 'kraft',
+  香芋紫: 'purple',
+  烟灰: 'grey',
 }
 
 interface Variant {
@@ -123,8 +139,19 @@ export const supplies = marketSlice(() =>
     const variants = variantsOf(price, more)
     const stock = variants.length ? variants.reduce((sum, each) => sum + each.stock, 0) : (more.stock ?? 600 - at * 23)
     return {
-      ...{ id: at + 1, name, classify, store: departmentOf(classify), shape, tone, price, material, variants, stock },
-      ...{ sales: 40 + ((at * 577) % 1900), minquantity: more.minquantity ?? 1, maxquantity: more.maxquantity ?? 0 },
+      id: at + 1,
+      name,
+      classify,
+      store: departmentOf(classify),
+      shape,
+      tone,
+      price,
+      material,
+      variants,
+      stock,
+      sales: 40 + ((at * 577) % 1900),
+      minquantity: more.minquantity ?? 1,
+      maxquantity: more.maxquantity ?? 0,
       bulkset: at % 3 ? [] : [{ quantity: 10, reduce: 0.5 }],
       /** kg */
       weight: departmentOf(classify) === 3 ? 0.9 : 0.25,
@@ -146,7 +173,15 @@ export function productView(supply: Supply, origin: string): ShopProduct {
   const { id, name, price, stock, minquantity, maxquantity, bulkset, shape, tone, variants } = supply
   const tones = new Set([tone, ...variants.map((each) => toneOf(supply, each))])
   return {
-    ...{ id, name, price, stock, minquantity, maxquantity, bulkset, bulkable: bulkset.length > 0, status: ON_SALE },
+    id,
+    name,
+    price,
+    stock,
+    minquantity,
+    maxquantity,
+    bulkset,
+    bulkable: bulkset.length > 0,
+    status: ON_SALE,
     images: [...tones].map((each) => supplyPicture(origin, shape, each)).join(';'),
     shopseller: sellerView(supply.store, origin),
   }

@@ -54,7 +54,10 @@ handle({
     return {
       address: addressOf(device, account, addressid),
       items: byStore(rowsOf(context, cartids)).map(([id, rows]) => ({
-        ...{ shopseller: sellerView(id, origin), sumprice: moneyOf(rows), weight: weightOf(rows), ...couponCounts(device, account, id) },
+        shopseller: sellerView(id, origin),
+        sumprice: moneyOf(rows),
+        weight: weightOf(rows),
+        ...couponCounts(device, account, id),
         items: rows.map((row) => lineView(row, origin)),
         logistics_type: CARRIERS.map(({ lid, name }) => ({ lid, name })),
       })),

@@ -11,14 +11,14 @@ export const comments = marketSlice((device) =>
   supplies(device)
     .flatMap(({ id, store }) =>
       Array.from({ length: id === 1 ? 12 : id % 4 }, (_, at) => ({
-        ...{
-          product: id,
-          store,
-          author: id + at,
-          name: AUTHORS[(id + at) % AUTHORS.length]!,
-          content: WORDS[(id + at - 1) % WORDS.length]!,
-        },
-        ...{ product_star: at % 3 === 2 ? 4 : 5, service_star: 5, at: now() - (at * 2.3 + id * 0.41) * DAY },
+        product: id,
+        store,
+        author: id + at,
+        name: AUTHORS[(id + at) % AUTHORS.length]!,
+        content: WORDS[(id + at - 1) % WORDS.length]!,
+        product_star: at % 3 === 2 ? 4 : 5,
+        service_star: 5,
+        at: now() - (at * 2.3 + id * 0.41) * DAY,
       })),
     )
     .sort((a, b) => b.at - a.at),

@@ -74,7 +74,8 @@ handle({
   'shop/getTopShopClassify': ({ parents }, { origin }) =>
     departments
       .map(([name, classes], at) => ({
-        ...{ id: at + 1, name },
+        id: at + 1,
+        name,
         items: classes.map(([title, shape, tone], place) => ({
           id: (at + 1) * 10 + place,
           name: title,
@@ -104,7 +105,10 @@ handle({
     const store = storeOf(supply.store)
     const info = `${supply.name}，${supply.material}材质，花店日常与节日备货都合适。${store.remark}`
     return {
-      ...{ ...product, info, sales: supply.sales, videourl: supply.id === 14 ? `${context.origin}/videos/wrapping.webm` : '' },
+      ...product,
+      info,
+      sales: supply.sales,
+      videourl: supply.id === 14 ? `${context.origin}/videos/wrapping.webm` : '',
       commentcount: comments(context.device).filter((each) => each.product === supply.id).length,
       full_attr_list: [
         { key: 'material', name: '材质', value: supply.material },
@@ -124,15 +128,13 @@ handle({
       ...paged(listed, request),
       classify: distinct(own.map(({ classify }) => classify)).map((each) => ({ id: each, name: className(each) })),
       infodata: {
-        ...{
-          ...seller,
-          icon: seller.image,
-          areanames,
-          calcdistance,
-          principal,
-          remark,
-          isCollection: isFavourite(device, 'shopseller', id),
-        },
+        ...seller,
+        icon: seller.image,
+        areanames,
+        calcdistance,
+        principal,
+        remark,
+        isCollection: isFavourite(device, 'shopseller', id),
         placeimages: own
           .slice(0, 6)
           .map(({ shape, tone }) => supplyPicture(origin, shape, tone))
@@ -148,7 +150,10 @@ handle({
       comments(device)
         .filter(({ product, store }) => (request.pid ? product === Number(request.pid) : store === Number(request.sid)))
         .map(({ author, name, content, product_star, service_star, at }) => ({
-          ...{ content, product_star, service_star, created: timeValue(at) },
+          content,
+          product_star,
+          service_star,
+          created: timeValue(at),
           user: { name, image: avatarOf(origin, author) },
         })),
       request,

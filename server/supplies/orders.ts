@@ -38,17 +38,34 @@ export function newOrder(device: Device, { address, freight, at = now(), ...plac
   const totalprice = moneyOf(goods)
   const discount = Math.min(coupon?.promotionvalue ?? 0, totalprice)
   const order: ShopOrder = {
-    ...{ id, ordernum: `Z${created.date.replaceAll('-', '')}${id}`, status: 0, created, date: created },
-    ...{ count: goods.length, quantity: goods.reduce((sum, { quantity }) => sum + quantity, 0) },
-    ...{ totalprice, transportfee: freight, otherfee: 0, buyercomm: 0, discount },
+    id,
+    ordernum: `Z${created.date.replaceAll('-', '')}${id}`,
+    status: 0,
+    created,
+    date: created,
+    count: goods.length,
+    quantity: goods.reduce((sum, { quantity }) => sum + quantity, 0),
+    totalprice,
+    transportfee: freight,
+    otherfee: 0,
+    buyercomm: 0,
+    discount,
     finalprice: subtractMoney(addMoney(totalprice, freight), discount),
-    ...{ receiver: address.receiver, maskname: $maskPhone(address.telphone), area_text: address.areanames, address: address.address },
+    receiver: address.receiver,
+    maskname: $maskPhone(address.telphone),
+    area_text: address.areanames,
+    address: address.address,
     shopseller: sellerView(goods[0]!.supply.store, device.origin),
     items: goods.map((each, place) => {
       const { supply, variant, quantity } = each
       const skudata = variant ? skuView(supply, variant, device.origin) : null
       return {
-        ...{ id: id * 100 + place, name: supply.name, quantity, price: priceOf(each), shopproduct: { id: supply.id }, skudata },
+        id: id * 100 + place,
+        name: supply.name,
+        quantity,
+        price: priceOf(each),
+        shopproduct: { id: supply.id },
+        skudata,
         image: skudata?.images ?? productView(supply, device.origin).images!.split(';')[0],
         attr_text: attributesOf(variant)
           .map(({ name, value }) => `${name}：${value}`)

@@ -79,12 +79,14 @@ handle({
     const { areas, longitude, latitude } = placeAt(positionOf(written)!)
     const names = areas.map(({ name }) => name)
     return {
-      ...{ telphone, receiver: words.find((word) => word && word !== written) ?? '', longitude, latitude },
-      ...{
-        areanames: names.join(' '),
-        area: { id: areas.at(-1)!.id },
-        address: names.reduce((rest, name) => rest.replace(name, ''), written),
-      },
+      telphone,
+      receiver: words.find((word) => word && word !== written) ?? '',
+      longitude,
+      latitude,
+
+      areanames: names.join(' '),
+      area: { id: areas.at(-1)!.id },
+      address: names.reduce((rest, name) => rest.replace(name, ''), written),
     }
   },
 })

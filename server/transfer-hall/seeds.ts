@@ -48,26 +48,35 @@ const onDay = (days: number, hour: number) => new Date(now() + days * DAY).setHo
 /** The hall as a market begins with it, newest first. */
 export const seedTransfers = (origin: string): Transfer[] =>
   seeds.map(([publisher, status, price, picture, intro, offers = []], index) => ({
-    ...{ id: index + 1, publisher, status, payment: price, viewers: new Set(Array.from({ length: 6 + index * 5 }, (_, n) => -n)) },
+    id: index + 1,
+    publisher,
+    status,
+    payment: price,
+    viewers: new Set(Array.from({ length: 6 + index * 5 }, (_, n) => -n)),
     terms: {
-      ...{ price, intro, images: `${origin}/pictures/${picture}.webp`, quoteway: index === 1 ? FIXED_PRICE : OFFERS_ALLOWED },
-      ...{
-        receiver: '王女士',
-        telphone: '13987651234',
-        orderphone: publisher.phone,
-        greeting: '愿你每天都有花相伴',
-        special: '送达前请先电话联系',
-      },
-      ...{
-        address: `云南省 昆明市 五华区:翠湖南路 ${12 + index * 7} 号`,
-        area_id: 530102,
-        longitude: 102.71 + index / 90,
-        latitude: 25.04 - index / 70,
-      },
-      ...{ arrives: onDay(2, 10 + index), ends: onDay(1, 18) },
+      price,
+      intro,
+      images: `${origin}/pictures/${picture}.webp`,
+      quoteway: index === 1 ? FIXED_PRICE : OFFERS_ALLOWED,
+
+      receiver: '王女士',
+      telphone: '13987651234',
+      orderphone: publisher.phone,
+      greeting: '愿你每天都有花相伴',
+      special: '送达前请先电话联系',
+
+      address: `云南省 昆明市 五华区:翠湖南路 ${12 + index * 7} 号`,
+      area_id: 530102,
+      longitude: 102.71 + index / 90,
+      latitude: 25.04 - index / 70,
+      arrives: onDay(2, 10 + index),
+      ends: onDay(1, 18),
     },
     offers: offers.map(([by, offered], n) => ({
-      ...{ id: (index + 1) * 10 + n, by, price: offered },
-      ...{ status: status === WAITING ? OFFER_OPEN : OFFER_ACCEPTED, updated: daysAgo(0.02 + n / 30) },
+      id: (index + 1) * 10 + n,
+      by,
+      price: offered,
+      status: status === WAITING ? OFFER_OPEN : OFFER_ACCEPTED,
+      updated: daysAgo(0.02 + n / 30),
     })),
   }))

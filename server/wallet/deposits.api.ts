@@ -9,7 +9,11 @@ const STATUS_OF_TAG: Record<string, number> = { active: IN_FORCE, refund: RETURN
 
 const deposits = userSlice(({ id, user }): DepositOrder[] => {
   const deposit = (n: number, title: string, finalprice: number, more: Pick<DepositOrder, 'status' | 'paymented' | 'retreated'>) => ({
-    ...{ id: id * 100 + n, title, finalprice, created: daysAgo(n * 40 - 39), ...more },
+    id: id * 100 + n,
+    title,
+    finalprice,
+    created: daysAgo(n * 40 - 39),
+    ...more,
     logs: `${title}在合作期间有效。结束合作、物品归还且无未结订单时，三个工作日内退回钱包。`,
   })
   if (!user.money) return []

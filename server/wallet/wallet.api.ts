@@ -30,8 +30,13 @@ handle({
     const listed = found.filter((entry) => !request.valuetype || isOut(entry) === (request.valuetype === 'n'))
     const apply = withdrawals(context.device, account)
     const entries = listed.map(({ id, title, money, balance, at }) => ({
-      ...{ id, reason: title, value: money, before: subtractMoney(balance, money).toFixed(2), after: balance.toFixed(2) },
-      ...{ created: timeValue(at), time: `周${'日一二三四五六'[new Date(at).getDay()]}` },
+      id,
+      reason: title,
+      value: money,
+      before: subtractMoney(balance, money).toFixed(2),
+      after: balance.toFixed(2),
+      created: timeValue(at),
+      time: `周${'日一二三四五六'[new Date(at).getDay()]}`,
     }))
     return {
       ...paged(entries, request),

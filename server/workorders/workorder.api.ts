@@ -26,7 +26,10 @@ const STAFF = { id: 6, name: '小蔡' }
 let lastId = 3100
 
 const entry = ({ id, name }: typeof STAFF, { text, images = '' }: WorkOrderMessage, at: number): ThreadEntry => ({
-  ...{ id, name, text, images },
+  id,
+  name,
+  text,
+  images,
   time: $formatStamp(Math.floor(at / 1000)),
 })
 
@@ -80,7 +83,11 @@ handle({
   'user/getWorkorderList': (request, context) => {
     const wanted = mine(context).filter(({ pleasedstatus }) => !request.status || !!pleasedstatus === (request.status === 'finished'))
     const items = wanted.map(({ id, title, nworkclassify, detail, opened, waitsSince }) => ({
-      ...{ id, title, nworkclassify, is_answer: !waitsSince, created: timeValue(opened) },
+      id,
+      title,
+      nworkclassify,
+      is_answer: !waitsSince,
+      created: timeValue(opened),
       firstimg: detail[0]!.images.split(';')[0],
     }))
     return paged(items, request)

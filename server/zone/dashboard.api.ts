@@ -6,8 +6,11 @@ import { areasOf, fits, userworks, zoneUsers } from './users'
 import { agentsOrders, inPeriod, profitOf, turnoverOf, type RuledOrder } from './zone-orders'
 
 const sumsOf = (orders: RuledOrder[]) => ({
-  ...{ count: orders.length, buyers: byBuyer(orders).length, bundles: bundlesIn(orders) },
-  ...{ turnover: formatMoney(turnoverOf(orders)), profit: formatMoney(profitOf(orders)) },
+  count: orders.length,
+  buyers: byBuyer(orders).length,
+  bundles: bundlesIn(orders),
+  turnover: formatMoney(turnoverOf(orders)),
+  profit: formatMoney(profitOf(orders)),
 })
 const COLUMNS = { name: '规则', count: '订单数', buyers: '下单用户', bundles: '扎数', turnover: '交易额', profit: '收益' }
 

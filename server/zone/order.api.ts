@@ -12,27 +12,29 @@ function viewOf(order: RuledOrder, all: RuledOrder[]): ZoneOrder {
   const { buyer, big, rule } = order
   const { id, bigordernum, feedback, bigordermark, addr, pickupsite, date } = big
   return {
-    ...{ id, created: date, settled: big.status === ORDER_STATUS.finished ? date.timestamp + DAY / 1000 : 0, ...earningsOf(order) },
-    ...{
-      weight: big.possibleweight ?? 0,
-      quantity: big.bigorderquantity,
-      allfee: big.allfee ?? 0,
-      bigtype: rule.bigtype,
-      bigtype_text: typeText(rule.bigtype),
-    },
+    id,
+    created: date,
+    settled: big.status === ORDER_STATUS.finished ? date.timestamp + DAY / 1000 : 0,
+    ...earningsOf(order),
+
+    weight: big.possibleweight ?? 0,
+    quantity: big.bigorderquantity,
+    allfee: big.allfee ?? 0,
+    bigtype: rule.bigtype,
+    bigtype_text: typeText(rule.bigtype),
     buyer: { phone: buyer.phone, vipflag: buyer.user.vipflag, vipflag_text: buyer.user.vipflag_text },
     bigorder: {
-      ...{
-        id,
-        bigordernum,
-        feedback,
-        bigordermark,
-        pickupsite,
-        pickupsite_id: pickupsite?.id,
-        advancerule_text: big.logisticsmsg,
-        routename: rule.name,
-      },
-      ...{ receiver: addr?.receiver, city: addr?.areanames?.split(' ').slice(1).join(''), address: addr?.address },
+      id,
+      bigordernum,
+      feedback,
+      bigordermark,
+      pickupsite,
+      pickupsite_id: pickupsite?.id,
+      advancerule_text: big.logisticsmsg,
+      routename: rule.name,
+      receiver: addr?.receiver,
+      city: addr?.areanames?.split(' ').slice(1).join(''),
+      address: addr?.address,
       bigordercount: all.filter((each) => each.buyer.id === buyer.id && each.big.id <= id).length,
     },
   }
@@ -87,8 +89,13 @@ handle({
     const big = agentsOrders(context).find((order) => order.big.id === Number(bozeid))?.big
     if (!big) throw new Refusal('订单不存在')
     const items = linesOf(big).map(({ order, item }) => ({
-      ...{ key: String(item.id), name: item.name, att: propertiesOf(item), sup: order.supplier?.name ?? '' },
-      ...{ price: item.price, quantity: item.quantity, sumprice: item.sumprice },
+      key: String(item.id),
+      name: item.name,
+      att: propertiesOf(item),
+      sup: order.supplier?.name ?? '',
+      price: item.price,
+      quantity: item.quantity,
+      sumprice: item.sumprice,
     }))
     const sumprice = big.productfee ?? 0
     return { items, quantity: big.bigorderquantity, sumprice, price: sumprice / big.bigorderquantity }

@@ -20,7 +20,10 @@ function ruleOf(context: Context, id: unknown): StoredRule {
 function viewOf({ device }: Context, rule: StoredRule): ZoneRule {
   const manager = findAccount(device, rule.uphone)
   return {
-    ...{ ...rule, editable: true, status_text: STATUS_TEXTS[rule.status]!, bigtype_text: typeText(rule.bigtype) },
+    ...rule,
+    editable: true,
+    status_text: STATUS_TEXTS[rule.status]!,
+    bigtype_text: typeText(rule.bigtype),
     user: manager ? { showname: manager.user.name ?? '' } : null,
     areas_text: rule.areas.map((id) => areaPath(id, regions).at(-1)?.name).join(','),
   }
@@ -48,20 +51,17 @@ handle({
     // what is switched on for the first time has to be reviewed
     const whenEnabled = known?.status === RULE_STATUS.on ? RULE_STATUS.on : RULE_STATUS.inReview
     const rule: StoredRule = {
-      ...{
-        id: known?.id ?? Math.max(4, ...rules.map((each) => each.id)) + 1,
-        name,
-        uphone,
-        areas: ids,
-        data,
-        status: enable ? whenEnabled : RULE_STATUS.off,
-      },
-      ...{
-        bigtype: transfree ? FREE_SHIPPING : 0,
-        crate: Number(crate),
-        minweight: Number(minweight) || 0,
-        shortfee: Number(shortfee) || 0,
-      },
+      id: known?.id ?? Math.max(4, ...rules.map((each) => each.id)) + 1,
+      name,
+      uphone,
+      areas: ids,
+      data,
+      status: enable ? whenEnabled : RULE_STATUS.off,
+
+      bigtype: transfree ? FREE_SHIPPING : 0,
+      crate: Number(crate),
+      minweight: Number(minweight) || 0,
+      shortfee: Number(shortfee) || 0,
     }
     if (known) Object.assign(known, rule)
     else rules.unshift(rule)

@@ -23,7 +23,9 @@ const markup = () => ({
   ],
 })
 const free = (fee: string) => ({
-  ...{ bigtype: FREE_SHIPPING, minweight: 20, shortfee: 15 },
+  bigtype: FREE_SHIPPING,
+  minweight: 20,
+  shortfee: 15,
   data: {
     arearule: markup(),
     transrule: { items: [{ ...DEFAULT, trsfee: [{ id: 0, name: '默认', fee }] }] },

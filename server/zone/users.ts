@@ -32,17 +32,19 @@ export const zoneUsers = (context: Context): KnownUser[] =>
     const { id, phone, user } = buyer
     const notes = userNotes(context.device, buyer)
     return {
-      ...{
-        id,
-        phone,
-        icon: avatarOf(context.origin, id),
-        showname: user.name ?? '',
-        vipflag: user.vipflag ?? 0,
-        vipflag_text: user.vipflag_text || '普通用户',
-      },
-      ...{ bigcount: orders.length, created: timeValue(orders.at(-1)!.big.date.timestamp * 1000), lasttime: big.date },
-      ...{ ...notes, work_text: userworks.find((work) => work.id === notes.work)?.value ?? '' },
-      ...{ area: Number(big.addr!.area!.id), area_text: big.addr!.areanames?.split(' ').slice(1).join('') },
+      id,
+      phone,
+      icon: avatarOf(context.origin, id),
+      showname: user.name ?? '',
+      vipflag: user.vipflag ?? 0,
+      vipflag_text: user.vipflag_text || '普通用户',
+      bigcount: orders.length,
+      created: timeValue(orders.at(-1)!.big.date.timestamp * 1000),
+      lasttime: big.date,
+      ...notes,
+      work_text: userworks.find((work) => work.id === notes.work)?.value ?? '',
+      area: Number(big.addr!.area!.id),
+      area_text: big.addr!.areanames?.split(' ').slice(1).join(''),
       ...habitOf(orders.length, (now() - big.date.timestamp * 1000) / DAY),
     }
   })

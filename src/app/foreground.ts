@@ -1,4 +1,5 @@
 import { launchArgument } from '@/runtime/launch-options'
+import { APP } from '@/runtime/pages'
 import { $goto } from '@/services/links/goto'
 import { $getCurrentPath } from '@/services/navigation/navigation'
 import { $restart } from '@/services/navigation/restart'
@@ -35,6 +36,6 @@ export function handleLuanchArgs(path: string): void {
   setTimeout(() => {
     if (!path.startsWith('/pages/') || path === $getCurrentPath() || path === lastPath) return
     lastPath = path
-    void $goto(path)
+    void $goto(APP, path)
   }, OPEN_DELAY)
 }

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { forApp } from '@/runtime/pages'
+import { APP } from '@/runtime/pages'
 import { $loadUserInfo } from '@/services/user/user'
 import { checkUserArea } from '@/services/user/zone'
 import type { User } from '@/types/account/user'
@@ -10,10 +10,10 @@ export const isUserKnown = ref(false)
 let asked: Promise<User | null> | undefined
 
 /** Asks for zone and user, once: at the launch, or earlier for a page that waits for them. */
-export const knowUser = (): Promise<User | null> => (asked ??= forApp(ask))
+export const knowUser = (): Promise<User | null> => (asked ??= ask())
 
 async function ask(): Promise<User | null> {
-  const [, user] = await Promise.all([checkUserArea(), $loadUserInfo(true)])
+  const [, user] = await Promise.all([checkUserArea(APP), $loadUserInfo(APP, true)])
   isUserKnown.value = true
   return user
 }

@@ -1,6 +1,6 @@
 import { clearVideoWatch } from '@/features/product/watched-videos'
 import { launchOptions } from '@/runtime/launch-options'
-import { forApp } from '@/runtime/pages'
+import { APP } from '@/runtime/pages'
 import { setStorage } from '@/runtime/storage'
 import { platform } from '@/runtime/system'
 import { $callapi } from '@/services/api/api'
@@ -19,19 +19,19 @@ export function launch(): void {
   const { scene, query } = launchOptions()
   setStorage('scene', scene)
   if (query._back) setStorage('_back', query._back)
-  if (query._ruid) void $callapi('user/setPromoteUser', { ruid: query._ruid })
+  if (query._ruid) void $callapi(APP, 'user/setPromoteUser', { ruid: query._ruid })
 
   reportPageViews()
   clearVideoWatch()
   void loadUser()
   listenToPush()
   void initAndroidApp()
-  setTimeout(() => void forApp(() => checkAppUpdate({ awaited: false })), UPDATE_DELAY)
+  setTimeout(() => void checkAppUpdate(APP, { awaited: false }), UPDATE_DELAY)
   if (platform === 'ios') restartOnNetworkReturn()
   followForeground()
 }
 
 /** The store tells of the new user; here only the missing address is asked for. */
 async function loadUser(): Promise<void> {
-  if (await knowUser()) await $checkAddress()
+  if (await knowUser()) await $checkAddress(APP)
 }

@@ -1,4 +1,5 @@
 import { emitEvent } from '@/runtime/events'
+import { APP } from '@/runtime/pages'
 import { $ttsSound } from '@/services/device/sounds'
 import { $goto } from '@/services/links/goto'
 
@@ -33,6 +34,6 @@ export function handleNotify(payload: unknown): void {
   if (!notice) return
   const { sound, type, link } = notice
   if (sound) $ttsSound(String(sound)).catch((error) => console.error('a notice could not be heard', error))
-  if (type === 'link' && link) $goto(String(link)).catch((error) => console.error('the link of a notice could not be opened', error))
+  if (type === 'link' && link) $goto(APP, String(link)).catch((error) => console.error('the link of a notice could not be opened', error))
   for (const [name, value] of Object.entries(notice)) emitEvent(name, value)
 }

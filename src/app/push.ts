@@ -1,3 +1,4 @@
+import { APP } from '@/runtime/pages'
 import { pushService } from '@/runtime/push'
 import { platform } from '@/runtime/system'
 import { registerClient } from '@/services/device/push-client'
@@ -34,5 +35,5 @@ function postAgain(payload: unknown): void {
 export async function initAndroidApp(): Promise<void> {
   const push = pushService()
   if (!push || platform !== 'android' || (await push.isEnabled())) return
-  if (await $query('打开APP通知权限，及时获取通知消息？')) push.openSettings()
+  if (await $query(APP, '打开APP通知权限，及时获取通知消息？')) push.openSettings()
 }

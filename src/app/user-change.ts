@@ -1,3 +1,4 @@
+import { APP } from '@/runtime/pages'
 import { $lazy } from '@/services/api/lazy'
 import { registerClient } from '@/services/device/push-client'
 import { $getQxTrack } from '@/services/monitor'
@@ -21,7 +22,7 @@ async function handleUserChange(user?: User | null): Promise<void> {
   if (setting) followNoticeBus(setting.eventbus)
   if (id !== lastUserId) return
   await attachUser(id)
-  if (setting) await checkUserArea()
+  if (setting) await checkUserArea(APP)
 }
 
 async function tellTracker(): Promise<void> {

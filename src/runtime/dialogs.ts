@@ -1,54 +1,7 @@
-import { closeDialog, closeToast, showDialog, showToast, type ToastOptions } from 'vant'
+import { closeDialog, showDialog } from 'vant'
 import 'vant/es/dialog/style'
-import 'vant/es/toast/style'
 import { watch } from 'vue'
-import { actor, coverPage, forPage, isOutlived, stack, topPage, type Page } from './pages'
-
-/**
- * Toast and busy overlay share one slot: each takes the place of what is there, and there is no count.
- * `closeBusy` ends the overlay only, never a text that the user is still reading.
- */
-let busy = false
-let busyPage: Page | undefined
-
-// the overlay ends with the page that it was put over
-watch(topPage, () => busyPage && !stack.includes(busyPage) && closeBusy(), { flush: 'sync' })
-
-export interface ToastRequest {
-  title: string
-  icon?: 'none' | 'success' | 'fail' | 'loading'
-  duration?: number
-  /** the page below takes no touches meanwhile */
-  mask?: boolean
-}
-
-const TOAST_TYPES = { none: 'text', success: 'success', fail: 'fail', loading: 'loading' } as const
-
-export function openToast({ title, icon = 'none', duration = 1500, mask = false }: ToastRequest): void {
-  busy = false
-  show({ type: TOAST_TYPES[icon], message: title, duration, forbidClick: mask })
-}
-
-export function openBusy(title: string, mask: boolean): void {
-  if (isOutlived()) return
-  busy = true
-  busyPage = topPage.value
-  show({ type: 'loading', message: title, duration: 0, forbidClick: mask, loadingType: 'spinner' })
-}
-
-export function closeBusy(): void {
-  if (busy) closeToast()
-  busy = false
-  busyPage = undefined
-}
-
-export function hideToast(): void {
-  if (!busy) closeToast()
-}
-
-function show(options: ToastOptions): void {
-  showToast({ wordBreak: 'break-word', teleport: '#app', ...options })
-}
+import { coverPage, isGone, topPage, type Actor } from './pages'
 
 export interface ModalRequest {
   title: string
@@ -71,12 +24,11 @@ let lastModal: Promise<unknown> = Promise.resolve()
  * Asks with one or two buttons, one question after another. One that is closed by a step back answers neither, nor
  * does one whose page has gone. A mere message is shown whatever became of its page.
  */
-export function openModal(request: ModalRequest): Promise<ModalResult> {
-  const asker = actor()
-  const isMoot = () => request.showCancel !== false && asker.gone
+export function openModal(by: Actor, request: ModalRequest): Promise<ModalResult> {
+  const isMoot = () => request.showCancel !== false && isGone(by)
   const modal = lastModal.then(() => (isMoot() ? { confirm: false, cancel: false } : showModal(request, isMoot)))
   lastModal = modal
-  return forPage(modal)
+  return modal
 }
 
 function showModal(request: ModalRequest, isMoot: () => boolean): Promise<ModalResult> {
@@ -85,13 +37,14 @@ function showModal(request: ModalRequest, isMoot: () => boolean): Promise<ModalR
     const cover = () => topPage.value && coverPage(topPage.value, () => settle(null))
     let uncover = cover()
     const unwatch = watch(topPage, () => {
-      if (isMoot()) return settle(null)
       uncover?.()
       uncover = cover()
     })
+    const unwatchAsker = watch(isMoot, () => settle(null))
     function settle(button: 'confirm' | 'cancel' | null): void {
       if (!button) closeDialog()
       unwatch()
+      unwatchAsker()
       uncover?.()
       resolve({ confirm: button === 'confirm', cancel: button === 'cancel' })
     }
@@ -113,7 +66,7 @@ function showModal(request: ModalRequest, isMoot: () => boolean): Promise<ModalR
 }
 
 /** Offers a choice of lines. Answers the index of the chosen one, -1 when the sheet is closed without one. */
-export async function openActionSheet(items: string[], color?: string): Promise<number> {
+export async function openActionSheet(by: Actor, items: string[], color?: string): Promise<number> {
   const { showActions } = await import('./action-sheet')
-  return showActions(items, color)
+  return isGone(by) ? -1 : showActions(items, color)
 }

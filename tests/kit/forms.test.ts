@@ -127,7 +127,15 @@ test('a form says what is missing and hands back the finished record', async ({ 
   await expect
     .poll(() => held(page), { timeout: 15_000 })
     .toMatchObject({
-      ...{ code: '10086', name: '小陈花坊', count: '3.5', able: 1, gender: 2, work: 0, shop: '斗南店', reasons: '0,3', info: '少了两扎' },
+      code: '10086',
+      name: '小陈花坊',
+      count: '3.5',
+      able: 1,
+      gender: 2,
+      work: 0,
+      shop: '斗南店',
+      reasons: '0,3',
+      info: '少了两扎',
       images: expect.stringMatching(/^https:\/\/media\.example\/rose\.jpg;http\S+\/uploads\/[^;#]+$/),
       video: expect.stringMatching(/^http\S+\/uploads\/[^;#]+#video$/),
       address: null,

@@ -32,7 +32,11 @@ test('a USB printer is offered to the print that names it, and to no other', asy
     const done = async () => {}
     const endpoints = [{ direction: 'out', type: 'bulk', endpointNumber: 2 }]
     const printer = {
-      ...{ vendorId: 7, productId: 8, open: done, close: done, claimInterface: done },
+      vendorId: 7,
+      productId: 8,
+      open: done,
+      close: done,
+      claimInterface: done,
       configuration: { interfaces: [{ interfaceNumber: 0, alternate: { endpoints } }] },
       async transferOut(endpoint: number, bytes: Uint8Array) {
         Object.assign(window, { sent: [endpoint, new TextDecoder('gbk').decode(bytes)] })

@@ -2,7 +2,10 @@ import { expect, test, type Device } from '../support/device'
 
 const supplier = (id: number, more = {}) => ({ id, name: `花田${id}`, supliertrade: true, ...more })
 const line = (id: number, price: number, more = {}) => ({
-  ...{ id, itemtype: 0, quantity: 5, price },
+  id,
+  itemtype: 0,
+  quantity: 5,
+  price,
   product: { id: 100 + id, name: `玫瑰${id}`, is_saling: true, stock: 50, minquantity: 1, price, weight: 1, ...more },
 })
 const list = {

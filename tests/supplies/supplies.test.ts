@@ -76,7 +76,10 @@ test('variants of two stores are bought in one checkout, paid, received, comment
   await button(device, '提交申请').click()
   await expect(page.getByText('售后提交成功')).toBeVisible()
   expect(JSON.parse((await last(device, 'shop/saveAftersalesApply'))!.datajson)).toEqual({
-    ...{ describe: '刃口缺了', expect: '退款', quantity: 3, aftersalereason: ['1'] },
+    describe: '刃口缺了',
+    expect: '退款',
+    quantity: 3,
+    aftersalereason: ['1'],
     images: expect.stringMatching(/^http/),
   })
 })

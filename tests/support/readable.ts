@@ -11,7 +11,13 @@ const FIXED_COLOURS = [
   '#2ec46b', // state of a transfer order
   '#f20303', // a transfer order that is being cancelled
   '#ff4142', // a zone's order that is not settled
-  ...['#f8a000', '#20cc56', '#ff7214', '#ff4500', '#fe7f68', '#ffa500', '#39b54a'], // tags of a product
+  '#f8a000',
+  '#20cc56',
+  '#ff7214',
+  '#ff4500',
+  '#fe7f68',
+  '#ffa500',
+  '#39b54a', // tags of a product
   '#1cbe5e', // a line whose labels are all read
   '#ffaf6a', // the count of one that is partly read
   '#f47a53', // a store's score

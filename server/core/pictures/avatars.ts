@@ -1,6 +1,14 @@
 const FLOWERS = [
-  ...['carnation-pink', 'tulip-red', 'lily-white', 'sunflower-yellow', 'rose-purple'],
-  ...['gerbera-orange', 'hydrangea-blue', 'lisianthus-pink', 'rose-champagne', 'tulip-yellow'],
+  'carnation-pink',
+  'tulip-red',
+  'lily-white',
+  'sunflower-yellow',
+  'rose-purple',
+  'gerbera-orange',
+  'hydrangea-blue',
+  'lisianthus-pink',
+  'rose-champagne',
+  'tulip-yellow',
 ]
 
 /** The picture of somebody who has given none; the same for the same number. */

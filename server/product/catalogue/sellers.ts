@@ -39,6 +39,11 @@ const seeds: Seed[] = [
 ]
 
 export const suppliers: Supplier[] = seeds.map(([id, name, regions, more], i) => ({
-  ...{ id, name, regions, showname: name, goodrate: 99 - i, goodcount: 1830 - i * 170 },
+  id,
+  name,
+  regions,
+  showname: name,
+  goodrate: 99 - i,
+  goodcount: 1830 - i * 170,
   ...more,
 }))

@@ -24,7 +24,13 @@ export const classifies = [
 ]
 
 const variety = (id: number, name: string, picture: string, classify: number, colour: string, norm: string, price: number): Variety => ({
-  ...{ id, name, picture, classify, colour, norm, price },
+  id,
+  name,
+  picture,
+  classify,
+  colour,
+  norm,
+  price,
 })
 
 export const varieties: Variety[] = [

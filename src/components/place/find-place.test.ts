@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { appActions } from '@/services/actions/page-actions'
 import { $callapi } from '@/services/api/api'
 import { $chooseLocation } from '@/services/device/location'
 import { pickPlace } from './find-place'
@@ -21,8 +22,11 @@ test.each([
     gcj02: { longitude: 102.8, latitude: 24.9 },
   })
   vi.mocked($callapi).mockResolvedValue({ data: { areanames: '云南省 昆明市 呈贡区', area: { id: 530114 }, address: '彩云南路' } })
-  expect(await pickPlace({ longitude: 102.8, latitude: 24.9 }, '')).toEqual({
-    ...{ address: expected, areanames: '云南省 昆明市 呈贡区', area_id: 530114 },
-    ...{ longitude: 102.8, latitude: 24.9 },
+  expect(await pickPlace(appActions, { longitude: 102.8, latitude: 24.9 }, '')).toEqual({
+    address: expected,
+    areanames: '云南省 昆明市 呈贡区',
+    area_id: 530114,
+    longitude: 102.8,
+    latitude: 24.9,
   })
 })

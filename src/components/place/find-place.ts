@@ -1,6 +1,6 @@
-import { $callapi } from '@/services/api/api'
-import { $chooseLocation, $getCurrentLocation, wgs84togcj02 } from '@/services/device/location'
-import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
+import type { PageActions } from '@/services/actions/page-actions'
+import { wgs84togcj02 } from '@/services/device/location'
+import { $toast } from '@/services/dialogs/dialogs'
 import type { ApiData } from '@/types/contract'
 import type { LocationValue, PickedLocation, Position } from '@/types/places/place'
 
@@ -17,10 +17,8 @@ export function onMap(position: Coordinates | null | undefined): Position | unde
 }
 
 /** Where an address lies. */
-export async function pointOf(address: string): Promise<Position | undefined> {
-  $doing()
-  const reply = await $callapi('getLatByAddress', { address })
-  $done()
+export async function pointOf({ $send }: PageActions, address: string): Promise<Position | undefined> {
+  const reply = await $send('getLatByAddress', { address })
   return onMap(reply?.data)
 }
 
@@ -28,21 +26,22 @@ export async function pointOf(address: string): Promise<Position | undefined> {
 export const UNNAMED = '地图位置'
 
 /** Lets the user pick a place on the map, and asks the server in which area it lies. */
-export async function choosePlace(start?: Position): Promise<{ place: PickedLocation; known: ApiData<'getAddressByLatLng'> } | undefined> {
+export async function choosePlace(
+  { $chooseLocation, $send }: PageActions,
+  start?: Position,
+): Promise<{ place: PickedLocation; known: ApiData<'getAddressByLatLng'> } | undefined> {
   const place = await $chooseLocation(start)
   if (!place) return undefined
   if (place.name === UNNAMED) place.name = ''
   const { latitude, longitude } = place
-  $doing()
-  const reply = await $callapi('getAddressByLatLng', { latitude, longitude, coordtype: 'wgs84' })
-  $done()
+  const reply = await $send('getAddressByLatLng', { latitude, longitude, coordtype: 'wgs84' })
   if (!reply?.data) return void $toast('加载失败')
   return { place, known: reply.data }
 }
 
 /** The same for an address: the map opens at the point, else at what has been typed so far. */
-export async function pickPlace(start: Position | undefined, typed: string): Promise<LocationValue | undefined> {
-  const chosen = await choosePlace(start ?? (typed ? await pointOf(typed) : undefined))
+export async function pickPlace(actions: PageActions, start: Position | undefined, typed: string): Promise<LocationValue | undefined> {
+  const chosen = await choosePlace(actions, start ?? (typed ? await pointOf(actions, typed) : undefined))
   if (!chosen) return undefined
   const { known, place } = chosen
   const { latitude, longitude, name, address } = place
@@ -56,7 +55,7 @@ export async function pickPlace(start: Position | undefined, typed: string): Pro
 }
 
 /** Where the user is. */
-export async function findUser(): Promise<LocationValue | undefined> {
+export async function findUser({ $doing, $done, $getCurrentLocation }: PageActions): Promise<LocationValue | undefined> {
   $doing('正在加载位置')
   const reply = await $getCurrentLocation()
   $done()

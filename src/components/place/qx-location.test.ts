@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { createApp, h, nextTick, ref } from 'vue'
+import { APP } from '@/runtime/pages'
 import { onMap, pickPlace } from './find-place'
 import QxLocation from './qx-location.vue'
 
@@ -15,5 +16,5 @@ test('the map opens at the stored position also after the street was typed', asy
   Object.assign(root.querySelector('textarea')!, { value: '斗南路' }).dispatchEvent(new Event('input'))
   await nextTick()
   root.querySelector('button')!.click()
-  expect(pickPlace).toHaveBeenCalledWith(onMap(location), '斗南路')
+  expect(pickPlace).toHaveBeenCalledWith(APP, onMap(location), '斗南路')
 })

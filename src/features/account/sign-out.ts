@@ -1,10 +1,7 @@
-import { $callapi } from '@/services/api/api'
-import { $doing, $done } from '@/services/dialogs/dialogs'
+import type { PageActions } from '@/services/actions/page-actions'
 
 /** Takes an account off this device: the one signed in, unless another is named. False where the server did not confirm it. */
-export async function logout(uid?: number): Promise<boolean> {
-  $doing()
-  const reply = await $callapi('user/logout', { uid })
-  $done()
-  return !!reply && !reply.code
+export async function logout({ $send }: PageActions, uid?: number): Promise<boolean> {
+  const reply = await $send('user/logout', { uid })
+  return !!reply
 }

@@ -1,11 +1,9 @@
 import { computed } from 'vue'
 import { usePage } from '@/runtime/pages'
-import { $callapi } from '@/services/api/api'
-import { $doing, $done, $query } from '@/services/dialogs/dialogs'
+import { usePageActions } from '@/services/actions/page-actions'
 import { asList } from '@/services/format/list'
 import { $Loader } from '@/services/loaders'
 import { $monitor } from '@/services/monitor'
-import { $back } from '@/services/navigation/navigation'
 import type { AftersalesForm } from '@/types/claims/claim.api'
 
 export const reportClaim = (content: string, forms: unknown): void =>
@@ -21,6 +19,7 @@ interface Settings {
 
 /** The claim that a page's link names, with its problem types, and what a form can do with it. */
 export function useClaim({ defaultType, busy, onLoaded }: Settings) {
+  const { $back, $callapi, $doing, $done, $query } = usePageActions()
   const page = usePage()
   const { id: oid, itemid, aftersalestype } = page.options
 
@@ -49,7 +48,7 @@ export function useClaim({ defaultType, busy, onLoaded }: Settings) {
     if (busy) $doing()
     const reply = await call
     $done()
-    return !!reply?.data && !reply.code
+    return !!reply?.data
   }
 
   async function save(datajson: object): Promise<void> {

@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { getStorage, removeStorage } from '@/runtime/storage'
-import { $callapi } from '@/services/api/api'
+import { usePageActions } from '@/services/actions/page-actions'
 import { asList } from '@/services/format/list'
 import { $Loader, $Pager } from '@/services/loaders'
 import { $monitor } from '@/services/monitor'
@@ -29,6 +29,7 @@ function handedOver(): CategoryEntry | undefined {
 
 /** The catalogue by category: which one is open, how it is narrowed down and sorted, and what it holds. */
 export function useBrowser(whid: () => number | string | undefined) {
+  const { $callapi } = usePageActions()
   const store = useUserStore()
   const classifies = shallowRef<CategoryEntry[]>([])
   const warehouses = shallowRef<Warehouse[]>()

@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
+import { usePageActions } from '@/services/actions/page-actions'
 import { HOTLINE } from '@/services/config/config'
-import { $doing, $done } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { $Pager } from '@/services/loaders'
 import { $monitor } from '@/services/monitor'
@@ -9,6 +9,7 @@ import { useNotice } from './notice'
 
 /** The goods that buyers take together, and what the server says beside them. */
 export function useCollectList(id?: string) {
+  const { $doing, $done } = usePageActions()
   const keyword = ref('')
   const selectedcid = ref<number>()
   const classifyData = shallowRef<{ id: number; name: string }[]>([])

@@ -1,6 +1,5 @@
 import { ref, shallowRef, type Ref, type ShallowRef } from 'vue'
-import { $callapi } from '@/services/api/api'
-import { $doing, $done } from '@/services/dialogs/dialogs'
+import { usePageActions } from '@/services/actions/page-actions'
 import { asList } from '@/services/format/list'
 import { $Pager, type Pager } from '@/services/loaders'
 import { $monitor } from '@/services/monitor'
@@ -35,6 +34,7 @@ const FILTERS = [
 
 /** A trader's column, and its goods as they are narrowed down: the one with that id, else the one for the user's area. */
 export function useColumn(named?: number): Column {
+  const { $callapi, $doing, $done } = usePageActions()
   const store = useUserStore()
   const isNamed = named !== undefined
   const recid = ref(named ?? 0)

@@ -19,14 +19,18 @@ export interface Channel {
 }
 
 export const MARKET: Channel = {
-  ...{ load: 'mall/getConfirmCart', check: 'mall/checkConfirmCart', payfor: 'cartitems' },
+  load: 'mall/getConfirmCart',
+  check: 'mall/checkConfirmCart',
+  payfor: 'cartitems',
   idsIn: ({ cids, pids, scpids }) => ({ cartids: cids, prids: pids, scpids }),
   first: ({ otherinfo }) => ({ otherinfokey: otherinfo, ruleversion: 'V5' }),
   again: { ruleversion: 'V5' },
 }
 
 export const STATION: Channel = {
-  ...{ load: 'pfm/getConfirmCart', check: 'pfm/checkConfirmCart', payfor: 'pfmorder' },
+  load: 'pfm/getConfirmCart',
+  check: 'pfm/checkConfirmCart',
+  payfor: 'pfmorder',
   idsIn: ({ cartids, scpids }) => ({ cartids, scpids }),
   first: ({ itemtype }) => ({ itemtype }),
   again: { itemtype: 'collects' },

@@ -1,9 +1,9 @@
 import { addressChanges } from '@/features/places/address-changes'
 import { pageLink } from '@/runtime/pages'
+import type { PageActions } from '@/services/actions/page-actions'
 import { $msg } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { $monitor } from '@/services/monitor'
-import { $selectData } from '@/services/navigation/select'
 import type { ConfirmData } from '@/types/confirm/confirm'
 import type { LogisticsRule, SpecialNeedsChoice } from '@/types/confirm/delivery'
 import type { ReceivingAddress } from '@/types/places/address'
@@ -12,7 +12,10 @@ import type { ReceivingAddress } from '@/types/places/address'
  * The address that an order is to be priced for: a chosen one comes whole, the present one only by its id when it has
  * been edited, and without one when it is gone. Nothing when all stays as it is.
  */
-export async function chooseAddress(current?: ReceivingAddress | null): Promise<{ id?: number; chosen?: ReceivingAddress } | undefined> {
+export async function chooseAddress(
+  { $selectData }: PageActions,
+  current?: ReceivingAddress | null,
+): Promise<{ id?: number; chosen?: ReceivingAddress } | undefined> {
   void $monitor({ content: '更改地址' })
   const known = addressChanges.length
   const chosen = await $selectData<ReceivingAddress>(
@@ -27,6 +30,7 @@ export async function chooseAddress(current?: ReceivingAddress | null): Promise<
 }
 
 export async function chooseLogistics(
+  { $selectData }: PageActions,
   { rulecachekey, forceid }: Pick<ConfirmData, 'rulecachekey' | 'forceid'>,
   rule: LogisticsRule | null,
   addrid?: number,
@@ -47,7 +51,7 @@ interface MarkedNeeds {
 }
 
 /** Lets the buyer mark special needs; the changes that they make to the order. */
-export async function chooseNeeds(needs: SpecialNeedsChoice): Promise<Partial<MarkedNeeds>> {
+export async function chooseNeeds({ $selectData }: PageActions, needs: SpecialNeedsChoice): Promise<Partial<MarkedNeeds>> {
   const answer = await $selectData<SpecialNeedsChoice>(pageLink('/pages/utils/choose-need', { selected: JSON.stringify(needs) }))
   return answer ? markedNeeds(answer, needs) : {}
 }

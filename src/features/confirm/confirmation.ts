@@ -1,5 +1,6 @@
 import { computed, reactive, ref } from 'vue'
 import { usePage } from '@/runtime/pages'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $setStorage } from '@/services/device/storage'
 import { $msg, $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
@@ -40,6 +41,7 @@ const noChoices = () => ({
  * answer is there nothing can be ordered, and after a failure everything is as it was priced last.
  */
 export function useConfirmation(channel: Channel) {
+  const actions = usePageActions()
   const page = usePage()
   const { whid } = page.options
   const ids = channel.idsIn(page.options)
@@ -118,7 +120,7 @@ export function useConfirmation(channel: Channel) {
   const showpickproduct = ref(false)
 
   async function selectAddress(): Promise<void> {
-    const address = await chooseAddress(data.value?.address)
+    const address = await chooseAddress(actions, data.value?.address)
     if (!address) return
     price({ addressid: address.id })
     showpickproduct.value = false
@@ -126,7 +128,12 @@ export function useConfirmation(channel: Channel) {
 
   async function selectRule(): Promise<void> {
     const { rulecachekey, forceid, address } = data.value ?? {}
-    const rule = await chooseLogistics({ rulecachekey, forceid: channel.isStation ? undefined : forceid }, chosen.rule, address?.id)
+    const rule = await chooseLogistics(
+      actions,
+      { rulecachekey, forceid: channel.isStation ? undefined : forceid },
+      chosen.rule,
+      address?.id,
+    )
     if (!rule) return
     // the picker does not know of a fee that this order has for its rule
     const isSame = String(rule.id) === String(chosen.rule?.id)
@@ -150,7 +157,7 @@ export function useConfirmation(channel: Channel) {
     retry: () => void answers.load(),
     selectAddress,
     selectRule,
-    selectNeeds: async () => void Object.assign(chosen, await chooseNeeds(chosen.needs)),
+    selectNeeds: async () => void Object.assign(chosen, await chooseNeeds(actions, chosen.needs)),
     consolidate,
     choosePickupSite,
     chooseCoupon,

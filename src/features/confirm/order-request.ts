@@ -21,12 +21,15 @@ export function orderPayment({ channel, data, chosen, sums, ids, address, rule }
   const money = formatMoney(sums.ordered)
   const orderdata = {
     ...addressFields(address),
-    ...{ cartids: data.cartids, prids: data.prids },
+    cartids: data.cartids,
+    prids: data.prids,
     money,
     addremark: addedRemark(remark, data.bigorder?.remark ?? ''),
-    ...{ logistpackremark, productremark },
+    logistpackremark,
+    productremark,
     remark: dropShipBlock + composeRemark(chosen),
-    ...{ ltype: rule.typeid, advanceruleid: rule.id },
+    ltype: rule.typeid,
+    advanceruleid: rule.id,
     price: money,
     whid: data.warehouse?.id,
     returntype,
@@ -44,26 +47,37 @@ export function orderPayment({ channel, data, chosen, sums, ids, address, rule }
     payfor: channel.payfor,
     money: formatMoney(sums.payable),
     data: {
-      ...{ depositdata: { depositday: '' }, paytype: 'immediate', money, orderdata },
+      depositdata: { depositday: '' },
+      paytype: 'immediate',
+      money,
+      orderdata,
       ...(coupon && { discountmoney: sums.discount, coupon_id: coupon.id }),
     },
   }
 }
 
 export const checkRequest = ({ data, ids, address, rule }: ReadyOrder) => ({
-  ...{ addressid: address.id, whid: data.warehouse?.id, cartids: ids.cartids ?? '', ltype: rule.typeid },
+  addressid: address.id,
+  whid: data.warehouse?.id,
+  cartids: ids.cartids ?? '',
+  ltype: rule.typeid,
   ...data.orderdata,
 })
 
 export const proxyOrderRequest = ({ data, chosen, address, rule }: ReadyOrder): ApiRequest<'mall/doMakeOrder'> => ({
-  ...{ whid: data.warehouse?.id, cartids: data.cartids ?? '', prids: data.prids, addressid: address.id, rulefee: chosen.rulefee },
-  ...{ receiver: address.receiver, telphone: address.telphone, advanceruleid: rule.id },
-  ...{
-    productremark: chosen.productremark,
-    logistpackremark: chosen.logistpackremark,
-    remark: chosen.remark,
-    returntype: chosen.returntype,
-  },
+  whid: data.warehouse?.id,
+  cartids: data.cartids ?? '',
+  prids: data.prids,
+  addressid: address.id,
+  rulefee: chosen.rulefee,
+  receiver: address.receiver,
+  telphone: address.telphone,
+  advanceruleid: rule.id,
+
+  productremark: chosen.productremark,
+  logistpackremark: chosen.logistpackremark,
+  remark: chosen.remark,
+  returntype: chosen.returntype,
   pickupsiteid: chosen.site?.id ?? '',
 })
 
@@ -74,7 +88,9 @@ export function stationProxyRequest(ready: ReadyOrder): ApiRequest<'mall/doMakeO
 
 /** The customer pays the full price: coupons and rebate money are the own ones of whoever pays. */
 export const proxyPayment = ({ data, rule }: ReadyOrder, dkxdkey: string): PayForm => ({
-  ...{ title: ORDER_TITLE, payfor: 'dkxd', typekey: 'expay' },
+  title: ORDER_TITLE,
+  payfor: 'dkxd',
+  typekey: 'expay',
   money: formatMoney(addMoney(data.sumprice, data.buyercomm, rule.transfee)),
   data: { dkxdkey },
 })

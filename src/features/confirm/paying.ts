@@ -1,7 +1,5 @@
 import { ref } from 'vue'
-import { $doing, $done } from '@/services/dialogs/dialogs'
-import { $startPay } from '@/services/sheets/pay'
-import { $loadUserInfo } from '@/services/user/user'
+import type { PageActions } from '@/services/actions/page-actions'
 import type { PayForm } from '@/types/pay/pay'
 import type { ReceivingAddress } from '@/types/places/address'
 
@@ -13,16 +11,20 @@ export const ORDER_LIST = '/pages/me/order/biglist'
 
 /** What an order tells of its address. */
 export const addressFields = ({ address, id: addressid, areanames, receiver, telphone }: ReceivingAddress) => ({
-  ...{ address, addressid, areanames, receiver, telphone },
+  address,
+  addressid,
+  areanames,
+  receiver,
+  telphone,
 })
 
 /** Has the server check an order and the buyer pay it; true once it is paid. `check` answers what to pay, or nothing. */
-export async function checkAndPay(check: () => Promise<PayForm | undefined>, busyText?: string): Promise<boolean> {
-  $doing(busyText)
+export async function checkAndPay(actions: PageActions, check: () => Promise<PayForm | undefined>, busyText?: string): Promise<boolean> {
+  actions.$doing(busyText)
   const payment = await check()
-  $done()
-  if (!payment || !(await $startPay(payment))) return false
-  void $loadUserInfo()
+  actions.$done()
+  if (!payment || !(await actions.$startPay(payment))) return false
+  void actions.$loadUserInfo()
   return true
 }
 

@@ -1,9 +1,7 @@
-import { $callapi } from '@/services/api/api'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $removeStorage } from '@/services/device/storage'
-import { $doing, $done, $msg, $query, $toast } from '@/services/dialogs/dialogs'
+import { $msg, $toast } from '@/services/dialogs/dialogs'
 import { $monitor } from '@/services/monitor'
-import { $redirectTo } from '@/services/navigation/navigation'
-import { $startPay } from '@/services/sheets/pay'
 import { isDropShip } from '@/types/confirm/delivery'
 import type { Confirmation } from './confirmation'
 import { dropShip, storeDropShip } from './drop-ship'
@@ -14,6 +12,8 @@ import { CHECKED_PRODUCTS, reportOrder } from './report'
 
 /** The two ways to place the order: the buyer pays, or staff have a customer pay. */
 export function useSubmit(order: Confirmation) {
+  const actions = usePageActions()
+  const { $callapi, $query, $redirectTo, $send, $startPay } = actions
   const { isSubmitting, once } = useSubmitting(() => order.isPricing)
 
   /** Nothing, after a word to the buyer, when something is missing. */
@@ -37,10 +37,14 @@ export function useSubmit(order: Confirmation) {
       block = made.block
     }
     const payment = orderPayment(ready, block)
-    const isPaid = await checkAndPay(async () => {
-      const checked = await $callapi(order.channel.check, checkRequest(ready))
-      return checked?.data && !checked.code ? payment : undefined
-    }, CHECKING)
+    const isPaid = await checkAndPay(
+      actions,
+      async () => {
+        const checked = await $callapi(order.channel.check, checkRequest(ready))
+        return checked?.data ? payment : undefined
+      },
+      CHECKING,
+    )
     if (!isPaid) return
 
     await $toast('购买成功')
@@ -54,12 +58,10 @@ export function useSubmit(order: Confirmation) {
     void $monitor({ content: '代客下单' })
     const ready = readyOrder('请确认所在城市是否有快递可以到达')
     if (!ready || !(await $query('确定产生代客下单入口吗', '温馨提示'))) return
-    $doing(CHECKING)
     const made = order.channel.isStation
-      ? await $callapi('mall/doMakeOrderPfm', stationProxyRequest(ready))
-      : await $callapi('mall/doMakeOrder', proxyOrderRequest(ready))
-    $done()
-    if (made?.data && !made.code) await $startPay(proxyPayment(ready, made.data))
+      ? await $send('mall/doMakeOrderPfm', stationProxyRequest(ready), { busy: CHECKING })
+      : await $send('mall/doMakeOrder', proxyOrderRequest(ready), { busy: CHECKING })
+    if (made?.data) await $startPay(proxyPayment(ready, made.data))
   }
 
   return { isSubmitting, toPayorders: once(toPayorders), toMakeorders: once(toMakeorders) }

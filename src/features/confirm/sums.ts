@@ -41,7 +41,11 @@ export function sumsOf(data: ConfirmData, { rule, coupon, rebate: wanted }: Choi
   const total = subtractMoney(everything, supplierDiscount, discount)
   const saved = commdata?.isvip ? commdata.cur?.save : Math.min(0, addMoney(buyercomm))
   return {
-    ...{ discount, supplierDiscount, rebate, maxRebate, total },
+    discount,
+    supplierDiscount,
+    rebate,
+    maxRebate,
+    total,
     payable: subtractMoney(total, rebate),
     ordered: subtractMoney(everything, rebate),
     saved: addMoney(saved, discount, supplierDiscount, rebate),

@@ -4,7 +4,13 @@ import type { CollectProduct } from '@/types/collect/collect'
 import { incomeRule, shareOf, stockLeft, unitPrice, videoOf } from './endorsed'
 
 const rose: CollectProduct = {
-  ...{ id: 812, name: '卡罗拉', firstimg: 'https://x/rose.jpg', stock: 30, rawstock: 100, sellprice: 10, bulkpickprice: 9 },
+  id: 812,
+  name: '卡罗拉',
+  firstimg: 'https://x/rose.jpg',
+  stock: 30,
+  rawstock: 100,
+  sellprice: 10,
+  bulkpickprice: 9,
   bulkset: [
     { quantity: 10, price: 9.5 },
     { quantity: 20, price: 9 },

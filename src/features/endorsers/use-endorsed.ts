@@ -1,10 +1,11 @@
 import { onLoad, onShow, usePage } from '@/runtime/pages'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $parseInt } from '@/services/format/number'
 import { $Loader } from '@/services/loaders'
-import { $back } from '@/services/navigation/navigation'
 
 /** The endorsed product that the page's query names, fresh at every return. Without one the page closes. */
 export function useEndorsed() {
+  const { $back } = usePageActions()
   const page = usePage()
   const endorsed = $Loader({
     apiname: 'presell/getCollectionSpokeProductDetail',

@@ -1,10 +1,6 @@
-import { $callapi } from '@/services/api/api'
-import { $doing, $done } from '@/services/dialogs/dialogs'
-import { $downloadSaveFile } from '@/services/media/download'
+import type { PageActions } from '@/services/actions/page-actions'
 
-export async function downloadInvoice(iroid: number): Promise<void> {
-  $doing()
-  const reply = await $callapi('user/getInvoiceUrl', { iroid })
-  $done()
-  if (reply?.data && !reply.code) await $downloadSaveFile({ url: reply.data.url, fileType: 'pdf', open: true })
+export async function downloadInvoice({ $downloadSaveFile, $send }: PageActions, iroid: number): Promise<void> {
+  const reply = await $send('user/getInvoiceUrl', { iroid })
+  if (reply?.data) await $downloadSaveFile({ url: reply.data.url, fileType: 'pdf', open: true })
 }

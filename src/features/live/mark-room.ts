@@ -1,10 +1,10 @@
-import { $callapi } from '@/services/api/api'
+import type { PageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 
 /** Follows a room, or ends that; tells whether the server did it. */
 export const toggleMark = oneAtATime(
-  async (room: { id: number; ismarked?: boolean }) => {
+  async ({ $callapi }: PageActions, room: { id: number; ismarked?: boolean }) => {
     const marked = !room.ismarked
     const reply = await $callapi('live/doUserLiveRoomAction', { rid: room.id, action: marked ? 'mark' : 'unmark' })
     if (!reply || reply.code) return false
@@ -12,5 +12,5 @@ export const toggleMark = oneAtATime(
     void $toast(marked ? '关注成功' : '已取消关注')
     return true
   },
-  ({ id }) => id,
+  (_actions, { id }) => id,
 )

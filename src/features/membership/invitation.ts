@@ -1,4 +1,4 @@
-import { $share } from '@/services/sheets/share'
+import type { PageActions } from '@/services/actions/page-actions'
 import type { VipInvitation } from '@/types/membership/vip.api'
 
 export const inviteLink = (userId: number | undefined): string => `/pages/home/home?_ruid=${userId ?? ''}`
@@ -7,7 +7,11 @@ export const inviteLink = (userId: number | undefined): string => `/pages/home/h
 export const cardPicture = (picture: string | null | undefined): string => (picture ? `${picture}!normal` : '')
 
 /** Shares the page on which VIP is bought to the member's credit. */
-export function shareVipInvitation({ title, content, ruid, uid }: VipInvitation, picture: string | undefined): void {
+export function shareVipInvitation(
+  { $share }: PageActions,
+  { title, content, ruid, uid }: VipInvitation,
+  picture: string | undefined,
+): void {
   $share({
     title: title || '加入VIP享双倍交易返利',
     imageUrl: cardPicture(picture),

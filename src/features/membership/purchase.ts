@@ -1,15 +1,13 @@
 import { computed, reactive, ref } from 'vue'
+import { usePageActions, type PageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
-import { $goto } from '@/services/links/goto'
 import { $monitor } from '@/services/monitor'
-import { $startPay } from '@/services/sheets/pay'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
-import { $loadUserInfo } from '@/services/user/user'
 import type { VipInfo, VipPayData } from '@/types/membership/vip.api'
 
 export const AGREEMENT = 'vip会员服务性协议'
-export const readAgreement = () => void $goto('/pages/news/detail?tag=viprule')
+export const readAgreement = ({ $goto }: PageActions) => void $goto('/pages/news/detail?tag=viprule')
 
 interface Terms {
   info: () => VipInfo | null
@@ -25,6 +23,7 @@ export type Purchase = ReturnType<typeof usePurchase>
 
 /** The plan, code and extras that the user has chosen, which outlast a reload of the offer; and paying for them. */
 export function usePurchase({ info, first = 0, fixed, isAgreed = () => true, afterwards }: Terms) {
+  const { $loadUserInfo, $startPay } = usePageActions()
   const chosen = ref<number>()
   const selected = computed({
     get: () => chosen.value ?? (Number(info()?.defaultselected) || first),

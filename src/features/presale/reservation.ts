@@ -1,6 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { $callapi } from '@/services/api/api'
-import { $doing, $done } from '@/services/dialogs/dialogs'
+import { usePageActions } from '@/services/actions/page-actions'
 import { addMoney } from '@/services/format/money'
 import { $parseInt } from '@/services/format/number'
 import type { PresellDate, PresellProduct } from '@/types/presale/presale'
@@ -9,6 +8,7 @@ import { useQuantity } from './quantity'
 
 /** What is being reserved of a pre-sale product: a date, the bundles, and the transport fee that the server asks for them. */
 export function useReservation() {
+  const { $callapi, $doing, $done } = usePageActions()
   const product = shallowRef<PresellProduct>()
   const chosen = shallowRef<PresellDate>()
   const transfee = ref(0)

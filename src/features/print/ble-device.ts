@@ -1,5 +1,5 @@
 import type { BluetoothLink, Characteristic } from '@/runtime/hardware/bluetooth'
-import { $query } from '@/services/dialogs/dialogs'
+import type { PageActions } from '@/services/actions/page-actions'
 import { $base64 } from '@/services/format/encode'
 import { $sleep } from '@/services/timing/sleep'
 
@@ -8,7 +8,7 @@ const CHUNK = 18
 const ATTEMPTS = 3
 const CLOSE_AFTER = 3000
 
-export const bleErrorDialog = (text: string) => $query(text, '错误')
+export const bleErrorDialog = ({ $query }: PageActions, text: string) => $query(text, '错误')
 
 type Link = Pick<BluetoothLink, 'connected' | 'connect' | 'services' | 'close'>
 
@@ -20,15 +20,15 @@ export class BleDevice {
   constructor(private readonly link: Link) {}
 
   /** Answers how many bytes were printed; for 0 the user has been told why. */
-  async writeBytes(data: string): Promise<number> {
+  async writeBytes(actions: PageActions, data: string): Promise<number> {
     clearTimeout(this.closeTimer)
     try {
-      await this.connect()
+      await this.connect(actions)
       this.characteristic ??= await this.findCharacteristic()
       if (this.characteristic) return await writeChunks(this.characteristic, $base64.toBytes(data))
-      void bleErrorDialog('蓝牙设备没有可写入的特征，请检查设备或重启试试！')
+      void bleErrorDialog(actions, '蓝牙设备没有可写入的特征，请检查设备或重启试试！')
     } catch (failure) {
-      void bleErrorDialog(JSON.stringify(failure instanceof Error ? failure.message : failure))
+      void bleErrorDialog(actions, JSON.stringify(failure instanceof Error ? failure.message : failure))
     } finally {
       this.closeTimer = setTimeout(() => this.link.close(), CLOSE_AFTER)
     }
@@ -36,7 +36,7 @@ export class BleDevice {
   }
 
   /** Printers need the pauses: they drop what comes right after the connection, or after another print. */
-  private async connect(): Promise<void> {
+  private async connect(actions: PageActions): Promise<void> {
     if (!this.link.connected) {
       this.characteristic = undefined
       await this.link.connect(10_000)
@@ -44,7 +44,7 @@ export class BleDevice {
     }
     await $sleep(2000)
     if (this.link.connected) return
-    await bleErrorDialog('连接蓝牙设备失败，可能是蓝牙设备未上电或已经被其他手机连接，请检查设备或重启试试！')
+    await bleErrorDialog(actions, '连接蓝牙设备失败，可能是蓝牙设备未上电或已经被其他手机连接，请检查设备或重启试试！')
     throw new Error('连接蓝牙设备失败！')
   }
 

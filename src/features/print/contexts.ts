@@ -1,5 +1,5 @@
 import { BluetoothLink } from '@/runtime/hardware/bluetooth'
-import { $callapi, dataOf } from '@/services/api/api'
+import type { PageActions } from '@/services/actions/page-actions'
 import { $doPrint } from '@/services/device/usb'
 import type { UsbPrinterEntry } from '@/types/print/print'
 import { BleDevice, bleErrorDialog } from './ble-device'
@@ -12,8 +12,8 @@ export interface DeviceContext {
   writeBytes(data: string): Promise<number>
 }
 
-const cloudDevice = (pid: string): DeviceContext => ({
-  writeBytes: async (key) => (dataOf(await $callapi('user/printWithDataKey', { key, pid })) ? key.length : 0),
+const cloudDevice = ({ $callapi }: PageActions, pid: string): DeviceContext => ({
+  writeBytes: async (key) => ((await $callapi('user/printWithDataKey', { key, pid }))?.data ? key.length : 0),
 })
 
 const usbDevice = ({ ep, vid, pid }: UsbPrinterEntry): DeviceContext => ({
@@ -26,14 +26,18 @@ const usbDevice = ({ ep, vid, pid }: UsbPrinterEntry): DeviceContext => ({
 /** A Bluetooth printer keeps its connection from one print to the next. */
 const deviceContextMap = new Map<string, BleDevice>()
 
-export async function createDeviceContext(deviceId: string, usbDevices: UsbPrinterEntry[]): Promise<DeviceContext | null> {
-  if (deviceId.startsWith(CLOUD)) return cloudDevice(deviceId.slice(CLOUD.length))
+export async function createDeviceContext(
+  actions: PageActions,
+  deviceId: string,
+  usbDevices: UsbPrinterEntry[],
+): Promise<DeviceContext | null> {
+  if (deviceId.startsWith(CLOUD)) return cloudDevice(actions, deviceId.slice(CLOUD.length))
   if (deviceId.startsWith(USB)) {
     const entry = usbDevices.find(({ key }) => USB + key === deviceId)
     if (entry) return usbDevice(entry)
-    await bleErrorDialog(`创建设备上下文失败:${deviceId}`)
+    await bleErrorDialog(actions, `创建设备上下文失败:${deviceId}`)
     return null
   }
   if (!deviceContextMap.has(deviceId)) deviceContextMap.set(deviceId, new BleDevice(new BluetoothLink(deviceId)))
-  return deviceContextMap.get(deviceId)!
+  return { writeBytes: (data) => deviceContextMap.get(deviceId)!.writeBytes(actions, data) }
 }

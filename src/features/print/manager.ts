@@ -1,10 +1,8 @@
 import { shallowRef } from 'vue'
 import { chooseBluetoothDevice, isBluetoothOn } from '@/runtime/hardware/bluetooth'
 import { askForUsbDevice, hasUsb } from '@/runtime/hardware/usb'
-import { forPage } from '@/runtime/pages'
-import { $callapi } from '@/services/api/api'
+import type { PageActions } from '@/services/actions/page-actions'
 import { $hasUSBPrinter, printerIds } from '@/services/device/usb'
-import { $choiceAction, $doing, $done } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { onUserSet, useUserStore } from '@/store/user'
 import type { UsbPrinterEntry } from '@/types/print/print'
@@ -53,10 +51,10 @@ export class BLEManager {
   }
 
   /** Null when the user closes the choice. Rejects, mostly with a text for the user, when there is nothing to choose. */
-  async getDevice(usbDevices: UsbPrinterEntry[], rescan = false): Promise<FoundDevice | null> {
+  async getDevice(actions: PageActions, usbDevices: UsbPrinterEntry[], rescan = false): Promise<FoundDevice | null> {
     if (rescan) this.devs = []
-    if (!this.scanned || !this.devs.length) await this.findInCloud()
-    const attached = await forPage(Promise.all(usbDevices.map(({ vid, pid }) => $hasUSBPrinter(vid, pid))))
+    if (!this.scanned || !this.devs.length) await this.findInCloud(actions)
+    const attached = await Promise.all(usbDevices.map(({ vid, pid }) => $hasUSBPrinter(vid, pid)))
     const byCable = usbDevices.filter((_, index) => attached[index]).map(usbPrinter)
     const listed = [...this.devs.filter(isInCloud), ...byCable, ...this.devs.filter((device) => !isInCloud(device))]
     const unknown = hasUsb() ? usbDevices.filter((_, index) => !attached[index]) : []
@@ -64,31 +62,29 @@ export class BLEManager {
 
     // what is in reach of Bluetooth is listed by the browser alone
     if (rescan || !hasChoice) {
-      const isOn = await forPage(isBluetoothOn())
+      const isOn = await isBluetoothOn()
       const found = isOn && (await this.findInReach())
       if (found) return found
       if (!hasChoice) return Promise.reject(isOn ? '没有可用设备!!' : '当前设备蓝牙不可用')
     }
 
     const lines = [...listed.map(labelOf), ...(unknown.length ? [ALLOW_USB] : []), RESCAN]
-    const index = await forPage($choiceAction(lines, '#000'))
+    const index = await actions.$choiceAction(lines, '#000')
     if (index < listed.length) return listed[index] ?? null
-    if (lines[index] === ALLOW_USB) await forPage(askForUsbDevice(unknown.map(({ vid, pid }) => printerIds(vid, pid))))
-    return this.getDevice(usbDevices, lines[index] === RESCAN)
+    if (lines[index] === ALLOW_USB) await askForUsbDevice(unknown.map(({ vid, pid }) => printerIds(vid, pid)))
+    return this.getDevice(actions, usbDevices, lines[index] === RESCAN)
   }
 
-  private async findInCloud(): Promise<void> {
+  private async findInCloud({ $send }: PageActions): Promise<void> {
     this.owner = useUserStore().user.id
-    $doing('正在扫描设备...')
-    const reply = await $callapi('user/getPrinterList', { size: -1 })
-    $done()
+    const reply = await $send('user/getPrinterList', { size: -1 }, { busy: '正在扫描设备...' })
     this.scanned = !!reply?.data
     const printers = asList(reply?.data?.items).map(({ id, name }) => ({ deviceId: CLOUD + id, name: `云端-${name}` }))
     this.devs = [...printers, ...this.devs.filter((device) => !isInCloud(device))]
   }
 
   private async findInReach(): Promise<FoundDevice | undefined> {
-    const device = await forPage(chooseBluetoothDevice(services))
+    const device = await chooseBluetoothDevice(services)
     if (!device) return undefined
     const found = { deviceId: device.id, name: device.name }
     this.devs = [...this.devs.filter(({ deviceId }) => deviceId !== found.deviceId), found]

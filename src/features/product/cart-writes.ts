@@ -1,5 +1,3 @@
-import { forPage } from '@/runtime/pages/acting'
-
 const underWay = new Set<Promise<unknown>>()
 
 /** Notes a quantity that is on its way to the server, from whichever page. */
@@ -11,4 +9,4 @@ export function noteCartWrite<T>(write: Promise<T>): Promise<T> {
 }
 
 /** What reads or submits a list waits for this: then the server knows every quantity that a stepper showed. */
-export const cartWritesDone = (): Promise<unknown> => forPage(Promise.allSettled(underWay))
+export const cartWritesDone = (): Promise<unknown> => Promise.allSettled(underWay)

@@ -1,4 +1,4 @@
-import { $callapi } from '@/services/api/api'
+import type { PageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import type { FavouriteKind } from '@/types/product/collection.api'
@@ -11,19 +11,19 @@ interface Keepable {
 
 /** Adds a thing to the user's favourites, or takes it out; tells whether the server has done so. */
 export const setFavourite = oneAtATime(
-  async ({ id, name }: Keepable, isKept: boolean, kind: FavouriteKind = 'product') => {
+  async ({ $callapi }: PageActions, { id, name }: Keepable, isKept: boolean, kind: FavouriteKind = 'product') => {
     const reply = isKept
       ? await $callapi('user/addUserCollection', { model: kind, objid: id, title: name })
       : await $callapi('user/delUserCollection', { ids: `${id},`, tag: kind })
-    return !!reply?.data && !reply.code
+    return !!reply?.data
   },
-  ({ id }, _isKept, kind = 'product') => `${kind} ${id}`,
+  (_actions, { id }, _isKept, kind = 'product') => `${kind} ${id}`,
 )
 
 /** Switches a thing between favourite and not, and marks its record once the server has done so. */
-export async function toggleFavourite(item: Keepable, kind: FavouriteKind = 'product'): Promise<void> {
+export async function toggleFavourite(actions: PageActions, item: Keepable, kind: FavouriteKind = 'product'): Promise<void> {
   const wasKept = !!item.iscollected
-  if (!(await setFavourite(item, !wasKept, kind))) return
+  if (!(await setFavourite(actions, item, !wasKept, kind))) return
   item.iscollected = !wasKept
   void $toast(wasKept ? '取消收藏成功' : '收藏成功')
 }

@@ -1,6 +1,5 @@
 import { shallowRef, type ShallowRef } from 'vue'
-import { $callapi } from '@/services/api/api'
-import { $doing, $done } from '@/services/dialogs/dialogs'
+import { usePageActions } from '@/services/actions/page-actions'
 import type { ShopSkuData } from '@/types/supplies/shop-product'
 
 /** For a page with goods of the supplies mall: what the sheet stands open for in which a variant is picked. */
@@ -9,13 +8,12 @@ export function useShopSku(): {
   getProductSku: (id: number) => Promise<void>
   dealSku: (action: string) => void
 } {
+  const { $send } = usePageActions()
   const curProSku = shallowRef<ShopSkuData>()
 
   async function getProductSku(spid: number): Promise<void> {
-    $doing()
-    const reply = await $callapi('shop/getReadyAddCartProduct', { spid })
-    $done()
-    if (reply?.data && !reply.code) curProSku.value = reply.data
+    const reply = await $send('shop/getReadyAddCartProduct', { spid })
+    if (reply?.data) curProSku.value = reply.data
   }
 
   function dealSku(action: string): void {

@@ -1,5 +1,5 @@
-import { $callapi } from '@/services/api/api'
-import { $doing, $done, $query, $toast } from '@/services/dialogs/dialogs'
+import type { PageActions } from '@/services/actions/page-actions'
+import { $toast } from '@/services/dialogs/dialogs'
 import { $monitor, $monitorobjs } from '@/services/monitor'
 import type { CartLine } from '@/types/purchase-list/cart'
 import { loadCartBadge } from './badge'
@@ -7,21 +7,21 @@ import { reported, type PurchaseList } from './purchase-list'
 import { nothing } from './selection'
 
 /** Takes lines off the list; tells whether the server has done so. */
-async function remove(list: PurchaseList, ids: number[]): Promise<boolean> {
-  $doing()
+async function remove(actions: PageActions, list: PurchaseList, ids: number[]): Promise<boolean> {
+  actions.$doing()
   await list.quantities.flush()
-  const reply = await $callapi('user/delShopCart', { ids: ids.join(',') })
-  $done()
+  const reply = await actions.$callapi('user/delShopCart', { ids: ids.join(',') })
+  actions.$done()
   // without an answer nobody knows whether they are gone
   if (!reply) void list.load({ keepsNone: true, quiet: true })
-  if (!reply?.data || reply.code) return false
-  void loadCartBadge()
+  if (!reply?.data) return false
+  void loadCartBadge(actions)
   return true
 }
 
-export async function deleteLine(list: PurchaseList, line: CartLine): Promise<void> {
+export async function deleteLine(actions: PageActions, list: PurchaseList, line: CartLine): Promise<void> {
   void $monitor({ content: '删除' })
-  if (!(await remove(list, [line.id]))) return
+  if (!(await remove(actions, list, [line.id]))) return
   void $toast('删除成功')
   list.dropCoupon(line)
   const groups = list.selection.groups.map((group) => ({ ...group, lines: group.lines.filter((id) => id !== line.id) }))
@@ -31,13 +31,13 @@ export async function deleteLine(list: PurchaseList, line: CartLine): Promise<vo
   await list.load({ keepsNone: true, quiet: true })
 }
 
-export async function deleteSelected(list: PurchaseList): Promise<void> {
+export async function deleteSelected(actions: PageActions, list: PurchaseList): Promise<void> {
   void $monitor({ content: '删除' })
   const ids = list.selection.groups.flatMap(({ lines }) => lines)
   if (!ids.length) return void $toast('请选择商品后再删除')
-  if (!(await $query('是否删除所有已选商品'))) return
+  if (!(await actions.$query('是否删除所有已选商品'))) return
   const lines = list.goods.groups.flatMap(({ items }) => items).filter(({ id }) => ids.includes(id))
-  const deleted = remove(list, ids)
+  const deleted = remove(actions, list, ids)
   const products = lines.map((line) => ({ ...reported(line), quantity: line.quantity }))
   $monitorobjs({ event: 'AddCart', content: '从购物车删除商品', name: 'shopcart' }, products, 'product')
   if (!(await deleted)) return

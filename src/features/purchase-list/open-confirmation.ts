@@ -1,5 +1,5 @@
+import type { PageActions } from '@/services/actions/page-actions'
 import { $setStorage } from '@/services/device/storage'
-import { $goto } from '@/services/links/goto'
 import type { SettleCheck } from '@/types/purchase-list/cart'
 
 interface Settled {
@@ -12,7 +12,7 @@ interface Settled {
 }
 
 /** Goes on from a passed settle check to the confirmation page that it asks for. */
-export function openConfirmation(check: SettleCheck, { whid, cids, scpids = [] }: Settled): void {
+export function openConfirmation({ $goto }: PageActions, check: SettleCheck, { whid, cids, scpids = [] }: Settled): void {
   const added = Array.isArray(check.prciids) ? check.prciids : []
   const lines = cids.join(',') + added.map((id) => `,${id}`).join('')
   const coupons = `scpids=${scpids.join(',')}`

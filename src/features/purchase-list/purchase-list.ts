@@ -1,7 +1,7 @@
 import { computed, markRaw, reactive, ref } from 'vue'
 import { cartWritesDone } from '@/features/product/cart-writes'
 import { onHide } from '@/runtime/pages'
-import { $doing, $done } from '@/services/dialogs/dialogs'
+import { usePageActions } from '@/services/actions/page-actions'
 import { asList } from '@/services/format/list'
 import { $monitor, $monitorobjs } from '@/services/monitor'
 import { useUserStore } from '@/store/user'
@@ -21,6 +21,8 @@ const noGoods = (): sets.Goods => ({ groups: [], platform: [] })
 
 /** The purchase list of one sub-station at a time: what stands on it, what is ticked, and what that comes to. */
 export function usePurchaseList(station: Station, firstWhid: StationId = '') {
+  const actions = usePageActions()
+  const { $doing, $done } = actions
   const store = useUserStore()
   const whid = ref(firstWhid)
   const tabs = ref<StationTab[]>([])
@@ -33,7 +35,7 @@ export function usePurchaseList(station: Station, firstWhid: StationId = '') {
   /** an answer got lost: the server may hold something else than the page shows */
   const isDoubtful = ref(false)
   const notice = reactive(useNotice(station.noticeKey))
-  const quantities = markRaw(new Quantities(onSettled, dropCoupon))
+  const quantities = markRaw(new Quantities(actions, onSettled, dropCoupon))
 
   const totals = computed(() => totalsOf(goods.value, selection.value))
   const coupons = reactive(useCoupons(selection, totals))
@@ -61,7 +63,7 @@ export function usePurchaseList(station: Station, firstWhid: StationId = '') {
     await cartWritesDone()
     if (station.zrid && !quiet) goods.value = noGoods()
     const { changes } = quantities
-    const reply = await station.load(whid.value || null)
+    const reply = await station.load(actions, whid.value || null)
     if (turn !== newest) return
     // the reply may be older than a quantity that was changed meanwhile
     if (quantities.changes !== changes) return load({ keepsNone, quiet })
@@ -69,7 +71,7 @@ export function usePurchaseList(station: Station, firstWhid: StationId = '') {
     if (isCovered) $done()
     isCovered = false
     void $monitor({ content: '全选' })
-    const data = reply?.code ? undefined : reply?.data
+    const data = reply?.data
     failed.value = !data
     if (data) take(data)
     else if (station.zrid) goods.value = noGoods()
@@ -167,25 +169,31 @@ export function usePurchaseList(station: Station, firstWhid: StationId = '') {
   onHide(() => void quantities.flush())
 
   return reactive({
-    ...{
-      station,
-      whid,
-      tabs,
-      goods,
-      rules,
-      selection,
-      isEdit,
-      loading,
-      failed,
-      isDoubtful,
-      notice,
-      quantities,
-      totals,
-      coupons,
-      fee,
-      isAll,
-    },
-    ...{ load, showStation, toggleGroup, toggleEntry, togglePlatform, toggleAll, toggleEdit, groupOf, dropCoupon },
+    station,
+    whid,
+    tabs,
+    goods,
+    rules,
+    selection,
+    isEdit,
+    loading,
+    failed,
+    isDoubtful,
+    notice,
+    quantities,
+    totals,
+    coupons,
+    fee,
+    isAll,
+    load,
+    showStation,
+    toggleGroup,
+    toggleEntry,
+    togglePlatform,
+    toggleAll,
+    toggleEdit,
+    groupOf,
+    dropCoupon,
   })
 }
 

@@ -1,6 +1,6 @@
 import { leastQuantity } from '@/features/product/bounds'
 import { itemTypeName, showCartCount } from '@/features/product/cart'
-import { $callapi } from '@/services/api/api'
+import type { PageActions } from '@/services/actions/page-actions'
 import type { CartLine } from '@/types/purchase-list/cart'
 import { bundlesOf } from './totals'
 
@@ -30,6 +30,7 @@ export class Quantities {
   private writes = new Map<number, Write>()
 
   constructor(
+    private readonly actions: PageActions,
     private readonly settled: (line: CartLine, outcome: Outcome) => void,
     private readonly changed: (line: CartLine) => void = () => {},
   ) {}
@@ -103,14 +104,14 @@ export class Quantities {
     // the server gets the number that the total counts, not what was typed behind it
     if (!/^\d+$/.test(String(line.quantity))) line.quantity = bundlesOf(line)
     const kind = itemTypeName(line.itemtype)
-    const reply = await $callapi('user/addShopCart', {
+    const reply = await this.actions.$callapi('user/addShopCart', {
       product_id: line.product.id,
       quantity: line.quantity as number,
       ...(typeof kind === 'string' && { itemtype: kind }),
       pricce: line.product.price,
       autoadd: false,
     })
-    const item = reply?.code ? undefined : reply?.data?.item
+    const item = reply?.data?.item
     if (item) {
       write.confirmed = item.quantity ?? line.quantity
       line.price = item.price ?? line.price

@@ -1,6 +1,6 @@
 import { nextTick } from 'vue'
-import { pageScrollTo } from '@/runtime/pages'
-import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
+import type { PageActions } from '@/services/actions/page-actions'
+import { $toast } from '@/services/dialogs/dialogs'
 import { $monitor } from '@/services/monitor'
 import { CHECKING } from './add-and-check'
 import { openConfirmation } from './open-confirmation'
@@ -17,7 +17,7 @@ export const chosenIds = ({ selection }: PurchaseList) => ({
  * Shows the overlay until every changed quantity has been answered. False where one did not come to stand as it was
  * shown: the buyer looks at the new amount before going on.
  */
-export async function quantitiesStand(list: PurchaseList): Promise<boolean> {
+export async function quantitiesStand({ $doing }: PageActions, list: PurchaseList): Promise<boolean> {
   $doing(CHECKING)
   const stand = await list.quantities.flush()
   if (stand && !list.isDoubtful) return true
@@ -27,23 +27,23 @@ export async function quantitiesStand(list: PurchaseList): Promise<boolean> {
 }
 
 /** Lets the server check what is ticked, and goes on to the confirmation of the order. */
-export async function settle(list: PurchaseList): Promise<void> {
+export async function settle(actions: PageActions, list: PurchaseList): Promise<void> {
   if (!list.selection.groups.length && !list.selection.platform.length) return void $toast('请选择商品')
   // what is ticked at the tap: a quantity that is confirmed meanwhile ticks its line
   const { cids, prorders } = chosenIds(list)
-  if (!(await quantitiesStand(list))) return
+  if (!(await quantitiesStand(actions, list))) return
   const pids = [...prorders, ...list.selection.platform]
   // a record's numeric keys, the suppliers, come in ascending order
   const scpids = Object.values(list.coupons.chosen).map(({ id }) => id)
   void $monitor({ event: 'ShopCartSettlement', content: '购物车结算', name: 'cartsettlement', pids, cids, scpids })
-  const reply = await list.station.check({ cartids: cids.join(','), prids: pids.join(','), whid: list.whid, needaddress: false })
-  $done()
-  if (reply?.cid) void showRefused(list, reply.cid)
-  if (reply?.data && !reply.code) openConfirmation(reply.data, { whid: list.whid, cids, scpids })
+  const reply = await list.station.check(actions, { cartids: cids.join(','), prids: pids.join(','), whid: list.whid, needaddress: false })
+  actions.$done()
+  if (reply?.cid) void showRefused(actions, list, reply.cid)
+  if (reply?.data) openConfirmation(actions, reply.data, { whid: list.whid, cids, scpids })
 }
 
 /** The line that the check has refused comes into view, sold out and no longer ticked. */
-async function showRefused(list: PurchaseList, cid: number | string): Promise<void> {
+async function showRefused({ pageScrollTo }: PageActions, list: PurchaseList, cid: number | string): Promise<void> {
   const group = list.goods.groups.find(({ items }) => items.some(({ id }) => isSame(id, cid)))
   const line = group?.items.find(({ id }) => isSame(id, cid))
   if (!group || !line) return

@@ -1,4 +1,4 @@
-import { $callapi } from '@/services/api/api'
+import type { PageActions } from '@/services/actions/page-actions'
 import { asList } from '@/services/format/list'
 import type { ApiRequest, ApiResult } from '@/types/contract'
 import type { CartData, SettleCheck } from '@/types/purchase-list/cart'
@@ -7,8 +7,8 @@ export type StationId = number | string
 
 /** What sets one purchase list apart from another. */
 export interface Station {
-  load: (whid: StationId | null) => Promise<ApiResult<CartData> | null>
-  check: (chosen: ApiRequest<'mall/checkShopCarts'>) => Promise<ApiResult<SettleCheck> | null>
+  load: (actions: PageActions, whid: StationId | null) => Promise<ApiResult<CartData> | null>
+  check: (actions: PageActions, chosen: ApiRequest<'mall/checkShopCarts'>) => Promise<ApiResult<SettleCheck> | null>
   /** where the moment is kept at which the zone's notice was closed */
   noticeKey: string
   /** The collective-purchase station: its groups are batches, without stores, coupons or goods paid for earlier. */
@@ -16,19 +16,19 @@ export interface Station {
 }
 
 export const MARKET: Station = {
-  load: (whid) => $callapi('mall/getShopcart', { whid, itemtype: '' }),
-  check: (chosen) => $callapi('mall/checkShopCarts', chosen),
+  load: ({ $callapi }, whid) => $callapi('mall/getShopcart', { whid, itemtype: '' }),
+  check: ({ $callapi }, chosen) => $callapi('mall/checkShopCarts', chosen),
   noticeKey: 'hide-shopcart-notice',
 }
 
 export const COLLECTIVE: Station = {
-  async load() {
+  async load({ $callapi }) {
     const reply = await $callapi('pfm/getShopcart', { whid: '1', itemtype: 'collects' })
     if (!reply?.data) return reply
     const cartgroups = asList(reply.data.cartgroups).map((group) => ({ ...group, prorders: [] }))
     return { ...reply, data: { ...reply.data, cartgroups, prorderssystem: [], acrule: null } }
   },
-  async check(chosen) {
+  async check({ $callapi }, chosen) {
     const reply = await $callapi('pfm/checkShopCarts', { ...chosen, zrid: 'collects' })
     return reply?.data ? { ...reply, data: { ...reply.data, iscollect: true } } : reply
   },

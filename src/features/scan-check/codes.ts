@@ -1,11 +1,10 @@
-import { $scanCode } from '@/services/device/scan'
+import type { PageActions } from '@/services/actions/page-actions'
 import { $ttsSound } from '@/services/device/sounds'
 import { $toast } from '@/services/dialogs/dialogs'
-import { $prompt } from '@/services/sheets/prompt'
 import type { ScanOutcome } from './tally'
 
 /** One code from the camera; "" when none was read. */
-export async function scanCode(): Promise<string> {
+export async function scanCode({ $scanCode }: PageActions): Promise<string> {
   try {
     return (await $scanCode()).result
   } catch (error) {
@@ -15,13 +14,13 @@ export async function scanCode(): Promise<string> {
 }
 
 /** A typed code; "" when the user cancels. A Chinese keyboard writes "——" for the dash. */
-export async function askCode(text = ''): Promise<string> {
+export async function askCode({ $prompt }: PageActions, text = ''): Promise<string> {
   const typed = await $prompt({ title: '请手动输入条码内容', placeholder: '请手动输入条码内容并确定', singleLine: true, text })
   return (typed ?? '').replace('——', '-')
 }
 
 /** The same for a bundle's label, whose beginning is filled in and may get typed once more. */
-export const askLabel = async (): Promise<string> => (await askCode('O')).replace('OIOI', 'OI')
+export const askLabel = async (actions: PageActions): Promise<string> => (await askCode(actions, 'O')).replace('OIOI', 'OI')
 
 /** Tells eye and ear what became of a code. */
 export function announce(outcome: ScanOutcome, tellUnknown: (text: string) => unknown = $toast): void {

@@ -1,5 +1,5 @@
 import { pageLink } from '@/runtime/pages'
-import { $selectData } from '@/services/navigation/select'
+import type { PageActions } from '@/services/actions/page-actions'
 import type { OrderId } from './order-events'
 
 interface LineQuery {
@@ -18,7 +18,7 @@ interface LineQuery {
 }
 
 /** Opens the form of a demand line; answers the order that it has worked on. */
-export const editLine = (query: LineQuery) =>
+export const editLine = ({ $selectData }: PageActions, query: LineQuery) =>
   $selectData<OrderId>(pageLink('/pages/transfer/item/eidtitem', { select: 'transfergoods', ...query }))
 
 /** Links say "null" for no id. */

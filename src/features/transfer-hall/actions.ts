@@ -1,11 +1,9 @@
 import { reactive, shallowRef } from 'vue'
 import { pageLink } from '@/runtime/pages'
-import { $callapi } from '@/services/api/api'
-import { $call } from '@/services/device/phone'
-import { $query, $toast } from '@/services/dialogs/dialogs'
+import { usePageActions } from '@/services/actions/page-actions'
+import { $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { formatMoney, subtractMoney } from '@/services/format/money'
-import { $goto } from '@/services/links/goto'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import type { RobItem, Side, TransOrder } from '@/types/transfer-hall/order'
 import { OFFER_OPEN } from '@/types/transfer-hall/states'
@@ -30,6 +28,8 @@ const REMINDER: Record<Place, [question: string, report: string]> = {
 
 /** What the buttons of a transfer order do, in the hall and on its own page. */
 export function useTransferActions({ place, side, reload, agreed, withdrawn }: Host) {
+  const pageActions = usePageActions()
+  const { $call, $callapi, $goto, $query } = pageActions
   /** the order for which the keyboard is open */
   const bargaining = shallowRef<TransOrder>()
   const showTips = shallowRef(false)
@@ -37,8 +37,8 @@ export function useTransferActions({ place, side, reload, agreed, withdrawn }: H
   const showRobId = shallowRef<number>()
 
   /** Asks, sends, shows the new state, and then says so: the reload's overlay would end the text. */
-  async function ask(question: string, send: Parameters<typeof succeeded>[0], report: string, after: () => unknown = reload) {
-    if (!(await $query(question)) || !(await succeeded(send))) return
+  async function ask(question: string, send: Parameters<typeof succeeded>[1], report: string, after: () => unknown = reload) {
+    if (!(await $query(question)) || !(await succeeded(pageActions, send))) return
     await after()
     void $toast(report)
   }
@@ -58,7 +58,8 @@ export function useTransferActions({ place, side, reload, agreed, withdrawn }: H
     refuseCancel: (order) => replyCancel(order, '拒绝'),
     agreeCancel: (order) => replyCancel(order, '同意'),
     async grab({ id }) {
-      showTips.value = (await $query('您确定需要抢单吗')) && !!(await succeeded(() => $callapi('florist/saveFloristRobItem', { id })))
+      showTips.value =
+        (await $query('您确定需要抢单吗')) && !!(await succeeded(pageActions, () => $callapi('florist/saveFloristRobItem', { id })))
     },
     async edit(order) {
       const voidsOffers = takesOffers(order) && asList(order.robitem).length
@@ -93,7 +94,7 @@ export function useTransferActions({ place, side, reload, agreed, withdrawn }: H
     const [order, price] = [bargaining.value, Number(text)]
     if (!order) return
     if (!price) return void $toast('您还未出价')
-    if (!(await succeeded(() => $callapi('florist/saveFloristRobItem', { id: order.id, price })))) return
+    if (!(await succeeded(pageActions, () => $callapi('florist/saveFloristRobItem', { id: order.id, price })))) return
     bargaining.value = undefined
     await reload()
     if (place === 'detail') void $toast('还价成功')
@@ -107,8 +108,8 @@ export function useTransferActions({ place, side, reload, agreed, withdrawn }: H
     if (difference <= 0) return ask(question, () => $callapi('florist/acceptBarginItem', ids), '接受还价成功，差价将退回您的账户', agreed)
     if (!(await $query(question))) return
     const diff_price = formatMoney(difference)
-    if (!(await succeeded(() => $callapi('florist/checkAccept', { ...ids, diff_price })))?.id) return
-    if (!(await payForTransfer(diff_price, { ...ids, accept_item: 1 }))) return
+    if (!(await succeeded(pageActions, () => $callapi('florist/checkAccept', { ...ids, diff_price })))?.id) return
+    if (!(await payForTransfer(pageActions, diff_price, { ...ids, accept_item: 1 }))) return
     await agreed()
     void $toast('接受还价成功')
   })

@@ -1,4 +1,4 @@
-import { $goto } from '@/services/links/goto'
+import type { PageActions } from '@/services/actions/page-actions'
 import { $sleep } from '@/services/timing/sleep'
 import type { ApiResult } from '@/types/contract'
 
@@ -8,7 +8,7 @@ export const CARDS_CHANGED = 'bankcard-refresh'
 const EXPLAINED_IN_MESSAGES = -2
 
 /** Some refusals are explained in the user's messages. */
-export async function followRefusal(reply: ApiResult | null): Promise<void> {
+export async function followRefusal({ $goto }: PageActions, reply: ApiResult | null): Promise<void> {
   if (reply?.code !== EXPLAINED_IN_MESSAGES) return
   await $sleep(1500)
   void $goto('/pages/message/list')

@@ -1,17 +1,11 @@
 import { ref } from 'vue'
-import { forApp, onUnload } from '@/runtime/pages'
+import { onUnload } from '@/runtime/pages'
 import type { HostedPage } from '@/runtime/web/hosted'
-import { $callapi, dataOf } from '@/services/api/api'
-import { $chooseLocation } from '@/services/device/location'
-import { $startNfc, $stopNfc } from '@/services/device/nfc'
-import { $scanCode } from '@/services/device/scan'
+import { appActions, usePageActions, type PageActions } from '@/services/actions/page-actions'
+import { $stopNfc } from '@/services/device/nfc'
 import { $ttsSound } from '@/services/device/sounds'
-import { $doing, $done, $query } from '@/services/dialogs/dialogs'
-import { $goto } from '@/services/links/goto'
-import { openPage } from '@/services/navigation/navigation'
-import { $selectData } from '@/services/navigation/select'
 import { $swtichWebUrl } from '@/services/navigation/web'
-import { $bleprint, type PrintRequest } from '@/services/sheets/print'
+import type { PrintRequest } from '@/services/sheets/print'
 import type { BridgeMessage } from '@/types/web/web.api'
 import { useClosing } from './closing'
 import { isTrusted, replier } from './messages'
@@ -24,7 +18,7 @@ export function appPageOf(address: unknown): string | undefined {
   return target.startsWith('/pages/') ? target : undefined
 }
 
-export function changeToUniPage(address: unknown): true | undefined {
+export function changeToUniPage({ openPage }: PageActions, address: unknown): true | undefined {
   const target = appPageOf(address)
   if (!target) return undefined
   void openPage(target)
@@ -32,18 +26,18 @@ export function changeToUniPage(address: unknown): true | undefined {
 }
 
 /** The server cannot tell which page asks, so a page that is not trusted gets nothing without the user's word. */
-async function startAppAuth(message: BridgeMessage, page: HostedPage): Promise<unknown> {
+async function startAppAuth({ $query, $selectData, $send }: PageActions, message: BridgeMessage, page: HostedPage): Promise<unknown> {
   const asker = page.address()
   if (!isTrusted(asker) && !(await $query(`网页 ${new URL(asker).host} 请求获得您的账号授权，是否继续？`))) return null
-  $doing()
-  const data = dataOf(await $callapi('user/readyWebAppAuth', message))
-  $done()
+  const data = (await $send('user/readyWebAppAuth', message))?.data
   const answer = data?.type === 'url' ? await $selectData<{ auth?: unknown }>(data.url ?? '') : data
   return answer?.auth ?? null
 }
 
 /** What a web page can ask of the host that shows it. The two hosts offer some actions apart. */
 export function useBridge(full: boolean) {
+  const pageActions = usePageActions()
+  const { $bleprint, $callapi, $chooseLocation, $scanCode, $startNfc } = pageActions
   const { close, closeAfter } = useClosing()
   const webViewCallBack = replier(full)
   /** prints that wait for the user */
@@ -72,7 +66,7 @@ export function useBridge(full: boolean) {
 
   function gotoLink({ url, autoclose }: BridgeMessage): null {
     // the link opens also when the host has closed meanwhile
-    forApp(() => $goto(url)).catch((error) => console.warn('a link of a web page could not be opened', error))
+    appActions.$goto(url).catch((error) => console.warn('a link of a web page could not be opened', error))
     if (Number(autoclose) > 0) closeAfter(Number(autoclose))
     else if (autoclose !== undefined) close()
     return null
@@ -80,10 +74,10 @@ export function useBridge(full: boolean) {
 
   async function call({ func = '', args }: BridgeMessage, page: HostedPage) {
     const refused = { error: `方法错误，请升级APP:${func}`, code: -1 }
-    if (!isTrusted(page.address()) || ['$callapi', '$cacheapi'].includes(func)) return refused
+    if (!isTrusted(page.address()) || ['$callapi', '$cacheapi', '$send'].includes(func)) return refused
     const own = new Map<string, unknown>(
       Object.entries({
-        changeToUniPage,
+        changeToUniPage: (address: unknown) => changeToUniPage(pageActions, address),
         startBlePrint,
         stopNfc,
         startNfc: (message: BridgeMessage) => startNfc(message, page),
@@ -92,7 +86,7 @@ export function useBridge(full: boolean) {
         webViewCallBack: (message: BridgeMessage, result: unknown) => webViewCallBack(page, message, result),
       }),
     )
-    const member = own.get(func) ?? (await import('./services')).services.get(func)
+    const member = own.get(func) ?? (await import('./services')).serviceOf(pageActions, func)
     if (!member) return refused
     try {
       const result = (member as (...args: unknown[]) => unknown)(...(args ?? []))
@@ -106,7 +100,7 @@ export function useBridge(full: boolean) {
 
   const common: Actions = {
     close: () => (close(), null),
-    goto: ({ url }) => (changeToUniPage(url) ? { status: 'ok' } : null),
+    goto: ({ url }) => (changeToUniPage(pageActions, url) ? { status: 'ok' } : null),
     $goto: gotoLink,
     scan: async () => (await $scanCode().catch(() => null))?.result ?? '',
     selloc: ({ latitude = 0, longitude = 0 }) => $chooseLocation({ latitude, longitude }),
@@ -120,10 +114,11 @@ export function useBridge(full: boolean) {
   const underTitleBar: Actions = {
     // `apiname` is called in the user's name and its result handed back: with it, any page could call anything
     print: ({ data }, page) => (data?.apiname && !isTrusted(page.address()) ? undefined : startBlePrint(data)),
-    authToken: async ({ data }, page) => (isTrusted(page.address()) && dataOf(await $callapi('user/getAuthToken', data ?? {}))) || null,
+    authToken: async ({ data }, page) => (isTrusted(page.address()) && (await $callapi('user/getAuthToken', data ?? {}))?.data) || null,
     call,
   }
-  const actions = new Map(Object.entries({ ...common, ...(full ? { startAppAuth } : underTitleBar) }))
+  const fullScreen: Actions = { startAppAuth: (message, page) => startAppAuth(pageActions, message, page) }
+  const actions = new Map(Object.entries({ ...common, ...(full ? fullScreen : underTitleBar) }))
 
   async function doAction(message: BridgeMessage, page: HostedPage): Promise<unknown> {
     try {

@@ -1,5 +1,5 @@
+import type { PageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
-import { $back } from '@/services/navigation/navigation'
 import type { FormField } from '@/types/kit/form-field'
 
 /** What the user writes into a work order, at first and later. */
@@ -8,7 +8,7 @@ export const messageFields = (placeholder?: string): FormField[] => [
   { title: '图片', name: 'images', type: 'images', required: false, max: 3 },
 ]
 
-export async function leaveFiled(): Promise<void> {
+export async function leaveFiled({ $back }: PageActions): Promise<void> {
   await $toast('提交成功！')
   $back()
 }

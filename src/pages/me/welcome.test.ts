@@ -1,7 +1,7 @@
 import { createPinia } from 'pinia'
 import { expect, test, vi } from 'vitest'
 import { createApp } from 'vue'
-import { createPage, PAGE } from '@/runtime/pages'
+import { APP, createPage, PAGE } from '@/runtime/pages'
 import { getStorage } from '@/runtime/storage'
 import { $chooseLocation } from '@/services/device/location'
 import { wgs84togcj02 } from '@/services/format/gcj02'
@@ -52,7 +52,7 @@ test('the city comes from the map, and saving it moves the user into its zone', 
   // a pick that fails leaves the one before
   replies['main/getAddressByLatLng'] = undefined
   await tap('云南省 昆明市 呈贡区')
-  expect($chooseLocation).toHaveBeenLastCalledWith({ longitude, latitude })
+  expect($chooseLocation).toHaveBeenLastCalledWith(APP, { longitude, latitude })
   await tap('批发商')
   await tap('完成')
   expect(sent['user/saveUserInfo']).toMatchObject({ work: 3, area_id: 530114, address: '斗南花市', longitude: 102.8, latitude: 24.9 })

@@ -1,7 +1,7 @@
 import { onScopeDispose } from 'vue'
+import type { Actor } from './actor'
 import { usePage } from './hooks'
-import type { Page } from './page'
-import { topPage } from './stack'
+import { pageOf } from './stack'
 
 /**
  * Some services work through a component that stands on the calling page: a pay sheet, a text prompt. Such a
@@ -19,7 +19,7 @@ export function offerToPage(name: string, methods: object): void {
   )
 }
 
-/** What a page holds under that name; nothing when it lacks the component. The page on top unless given. */
-export function heldByPage<T>(name: string, page: Page | undefined = topPage.value): T | undefined {
-  return page?.held.get(name)?.at(-1) as T | undefined
+/** What a page holds under that name; nothing when it lacks the component. For the app, the page on top. */
+export function heldByPage<T>(by: Actor, name: string): T | undefined {
+  return pageOf(by)?.held.get(name)?.at(-1) as T | undefined
 }

@@ -1,4 +1,4 @@
-export * from './acting'
+export * from './actor'
 export * from './address'
 export * from './back'
 export * from './held'

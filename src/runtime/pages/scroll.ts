@@ -1,11 +1,12 @@
-import { topPage } from './stack'
+import type { Actor } from './actor'
+import { pageOf } from './stack'
 
 /** What an element wants free above itself, for a head that sticks there. */
 const marginOf = (element: Element) => parseFloat(getComputedStyle(element).scrollMarginTop) || 0
 
-/** Scrolls the page on top, to an offset or to an element. */
-export function pageScrollTo(target: { scrollTop?: number; selector?: string; duration?: number }): void {
-  const scroller = topPage.value?.scroller
+/** Scrolls a page, to an offset or to an element. */
+export function pageScrollTo(by: Actor, target: { scrollTop?: number; selector?: string; duration?: number }): void {
+  const scroller = pageOf(by)?.scroller
   if (!scroller) return
   const element = target.selector ? scroller.querySelector(target.selector) : null
   const top = element
@@ -13,13 +14,4 @@ export function pageScrollTo(target: { scrollTop?: number; selector?: string; du
     : (target.scrollTop ?? 0)
   const calm = matchMedia('(prefers-reduced-motion: reduce)').matches || target.duration === 0
   scroller.scrollTo({ top, behavior: calm ? 'auto' : 'smooth' })
-}
-
-/** Starts the refresh of the page on top as a pull would. */
-export function startPullDownRefresh(): void {
-  if (topPage.value) topPage.value.refreshing = true
-}
-
-export function stopPullDownRefresh(): void {
-  if (topPage.value) topPage.value.refreshing = false
 }

@@ -1,6 +1,6 @@
 import { computed, ref, shallowReactive } from 'vue'
 import { emitEvent } from '../events'
-import { handOver, isOutlived } from './acting'
+import { APP, isGone, type Actor } from './actor'
 import { parseAddress, type PageAddress } from './address'
 import { createPage, runHooks, type Page, type PageRow, type PageView } from './page'
 import { shieldTap } from './tap-shield'
@@ -27,6 +27,9 @@ export function installPages(table: Record<string, PageRow>, pageViews: Record<s
 
 export const topPage = computed(() => stack[stack.length - 1])
 
+/** The page that an actor works on: its own, and for the app the one on top. */
+export const pageOf = (by: Actor): Page | undefined => by.page ?? topPage.value
+
 /** Every page that lives, in the order in which it is drawn. */
 export const livePages = computed(() => [...tabs, ...stack.filter((page) => !tabs.includes(page))])
 
@@ -49,20 +52,20 @@ function isComingIn(address: PageAddress): boolean {
  * Puts a page on top; false where the same one is just coming in. Fails for a path that is no route and for a tab page.
  * Like every change of the stack it is dropped when a page that has gone asks for it.
  */
-export async function navigateTo(url: string): Promise<boolean> {
+export async function navigateTo(url: string, by = APP): Promise<boolean> {
   const { row, address } = ordinaryPage('navigateTo', url)
-  if (isOutlived() || isComingIn(address)) return false
+  if (isGone(by) || isComingIn(address)) return false
   lastPush = { page: createPage(row, address), at: performance.now() }
   stack.push(lastPush.page)
   settle([], 'push')
   return true
 }
 
-/** Puts a page in the place of the one on top. */
-export async function redirectTo(url: string): Promise<void> {
+/** Puts a page in the place of the asking one; for the app, of the one on top. */
+export async function redirectTo(url: string, by = APP): Promise<void> {
   const { row, address } = ordinaryPage('redirectTo', url)
-  if (isOutlived()) return
-  const gone = stack.splice(-1, 1, createPage(row, address))
+  if (isGone(by)) return
+  const gone = stack.splice(by.page && !by.page.row.tab ? stack.indexOf(by.page) : -1, 1, createPage(row, address))
   settle(
     gone.filter((page) => !tabs.includes(page)),
     'none',
@@ -70,9 +73,9 @@ export async function redirectTo(url: string): Promise<void> {
 }
 
 /** Closes the pages on top; the last one stays. */
-export function navigateBack(delta = 1): void {
+export function navigateBack(delta = 1, by = APP): void {
   const count = Math.min(delta, stack.length - 1)
-  if (count > 0 && !isOutlived()) settle(stack.splice(-count), 'back')
+  if (count > 0 && !isGone(by)) settle(stack.splice(-count), 'back')
 }
 
 /** Takes a page out from under the ones that cover it. */
@@ -82,22 +85,22 @@ export function closeCovered(page: Page): void {
 }
 
 /** Shows a tab page and closes every page above the tabs. Fails for any other page. */
-export async function switchTab(url: string): Promise<void> {
+export async function switchTab(url: string, by = APP): Promise<void> {
   const { route } = parseAddress(url)
   const row = pageRow(route)
   if (!row?.tab) throw new Error(`switchTab:fail "${url}" is no tab page`)
-  if (isOutlived()) return
+  if (isGone(by)) return
   const gone = stack.filter((page) => !tabs.includes(page))
   stack.splice(0, stack.length, tabPage(row, { route, options: {} }))
   settle(gone, 'none')
 }
 
 /** Closes every page, the tabs too, and opens one. */
-export async function reLaunch(url: string): Promise<void> {
+export async function reLaunch(url: string, by = APP): Promise<void> {
   const address = parseAddress(url)
   const row = pageRow(address.route)
   if (!row) throw new Error(`reLaunch:fail "${url}" is no page`)
-  if (isOutlived()) return
+  if (isGone(by)) return
   const gone = livePages.value
   tabs.splice(0)
   stack.splice(0, stack.length, row.tab ? tabPage(row, address) : createPage(row, address))
@@ -124,7 +127,6 @@ function tabPage(row: PageRow, address: PageAddress): Page {
 function settle(gone: Page[], how: typeof motion.value): void {
   motion.value = how
   const top = topPage.value
-  handOver(top)
   shieldTap()
   for (const page of livePages.value) if (page !== top) setShown(page, false)
   for (const page of gone.reverse()) unload(page)

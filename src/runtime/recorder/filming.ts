@@ -71,8 +71,8 @@ export function useFilming(canvas: Readonly<Ref<HTMLCanvasElement | null>>, opti
     recorder = new MediaRecorder(new MediaStream([...pictures.getTracks(), ...stream!.getAudioTracks()]), {
       mimeType,
       videoBitsPerSecond: size.width * size.height * (BITS_A_PIXEL[options.setVideoQualit] ?? BITS_A_PIXEL.HD!),
-      ...{ videoKeyFrameIntervalCount: options.setGop },
-    })
+      videoKeyFrameIntervalCount: options.setGop,
+    } as MediaRecorderOptions)
     recorder.ondataavailable = ({ data }) => parts.push(data)
     recorder.onstop = () => {
       for (const track of pictures.getTracks()) track.stop()

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { APP } from '@/runtime/pages'
 import { $query, $showToast } from '@/services/dialogs/dialogs'
 import { $callapi, callAny } from './api'
 import { leadRefusals } from './failure'
@@ -22,7 +23,7 @@ afterEach(() => vi.useRealTimers())
 test('a request carries the common fields; the device token stays with its own server', async () => {
   localStorage.setItem('zoneinfo', '{"zrid":"12"}')
   fetch.mockImplementation(async () => reply({ code: 0 }))
-  await callAny('getUserArea', { _version: '1.0', none: undefined })
+  await callAny(APP, 'getUserArea', { _version: '1.0', none: undefined })
   expect(fetch.mock.calls[0]![0]).toBe(`${location.origin}/api/new/main/getUserArea`)
   expect(sent(0)).toEqual({
     _version: '6.0.1',
@@ -32,15 +33,15 @@ test('a request carries the common fields; the device token stays with its own s
     _zrid: 12,
     _token: expect.stringMatching(/^[a-zA-Z2-9]{32}$/),
   })
-  await callAny('/api/x', { _token: 'handed over' })
-  await callAny('https://other.cn/x', null)
+  await callAny(APP, '/api/x', { _token: 'handed over' })
+  await callAny(APP, 'https://other.cn/x', null)
   expect([sent(1)._token, sent(2)._token]).toEqual(['handed over', undefined])
 })
 
 test('a failed transfer is told at once and answers null', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   fetch.mockRejectedValueOnce(new TypeError('Failed to fetch')).mockResolvedValueOnce(reply({}, 502))
-  expect([await $callapi('pre/getSetting'), await $callapi('pre/getSetting')]).toEqual([null, null])
+  expect([await $callapi(APP, 'pre/getSetting'), await $callapi(APP, 'pre/getSetting')]).toEqual([null, null])
   expect(vi.mocked($showToast).mock.calls).toEqual([
     ['请求失败，请确保网络正常并开已启网络请求权限', 'none'],
     ['请求失败502', 'none'],
@@ -52,7 +53,7 @@ test('a question of the server sends the same request again with what the server
   fetch
     .mockResolvedValueOnce(reply({ code: 1, query: '继续吗？', value: { sure: 1 } }))
     .mockResolvedValueOnce(reply({ code: 0, data: 'done' }))
-  expect(await callAny('mall/x', { id: 5 })).toEqual({ code: 0, data: 'done' })
+  expect(await callAny(APP, 'mall/x', { id: 5 })).toEqual({ code: 0, data: 'done' })
   expect(sent(1)).toEqual({ ...sent(0), sure: 1 })
 })
 
@@ -66,7 +67,7 @@ test.each([
   vi.mocked($query).mockResolvedValue(true)
   fetch.mockResolvedValueOnce(reply(refusal))
   const settled = vi.fn()
-  void callAny('mall/x').then(settled)
+  void callAny(APP, 'mall/x').then(settled)
   await vi.advanceTimersByTimeAsync(1999)
   expect(settled).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(101)

@@ -1,4 +1,4 @@
-import { forPage } from '@/runtime/pages/acting'
+import type { Actor } from '@/runtime/pages'
 import { $showToast } from '@/services/dialogs/dialogs'
 import type { ApiData, ApiName, ApiRequest, ApiResult } from '@/types/contract'
 import { handleFailure } from './failure'
@@ -9,36 +9,34 @@ const NO_NETWORK = '请求失败，请确保网络正常并开已启网络请求
 type Arguments<N extends ApiName> = object extends ApiRequest<N> ? [data?: ApiRequest<N>] : [data: ApiRequest<N>]
 export type { Body }
 
-interface CallApi {
-  <N extends ApiName>(name: N, ...data: Arguments<N>): Promise<ApiResult<ApiData<N>> | null>
+/** `By` is the actor, or nothing where the function is bound to one. */
+export interface CallApi<By extends unknown[]> {
+  <N extends ApiName>(...call: [...By, name: N, ...data: Arguments<N>]): Promise<ApiResult<ApiData<N>> | null>
   /** a complete address, or a path on the server that is no API name */
-  (address: `/${string}` | `${string}://${string}`, data?: object): Promise<ApiResult | null>
+  (...call: [...By, address: `/${string}` | `${string}://${string}`, data?: object]): Promise<ApiResult | null>
 }
 
 /** Calls a name, or an address, that is only known while the app runs. */
-export function callAny(path: string, data?: object | null): Promise<ApiResult<any> | null> {
+export function callAny(by: Actor, path: string, data?: object | null): Promise<ApiResult<any> | null> {
   const address = apiAddress(path)
-  return send(address, apiBody(address, data))
+  return exchange(by, address, apiBody(address, data))
 }
 
 /**
  * Calls the application server. Never rejects: null when no usable reply came (the user has been told), else the
- * reply, whose `code` is not 0 after a refusal (the user has been told as well).
+ * reply, which after a refusal has a `code` other than 0 and never `data` (the user has been told as well).
  */
-export const $callapi = callAny as CallApi
-
-/** What the server has granted: a refusal may carry `data` too, and is no success for that. */
-export const dataOf = <T>(reply: ApiResult<T> | null): T | undefined => (reply?.code ? undefined : (reply?.data ?? undefined))
+export const $callapi = callAny as CallApi<[by: Actor]>
 
 /** Request fields that are given as a record or by a function. */
 export function fieldsOf(param: unknown): Body {
   return ((typeof param === 'function' ? param() : param) ?? {}) as Body
 }
 
-async function send(address: string, body: Body): Promise<ApiResult | null> {
+async function exchange(by: Actor, address: string, body: Body): Promise<ApiResult | null> {
   let reply
   try {
-    reply = await forPage(post(address, body))
+    reply = await post(address, body)
   } catch (error) {
     const text = (error as Error).message
     $showToast(text.includes('request:fail') ? NO_NETWORK : text || '请求失败', 'none')
@@ -56,5 +54,6 @@ async function send(address: string, body: Body): Promise<ApiResult | null> {
   }
   const result = reply.data as ApiResult
   if (!result.code) return result
-  return handleFailure(result, (value) => send(address, { ...body, ...value }))
+  // a refusal is no success, whatever it carries
+  return handleFailure(by, { ...result, data: undefined }, (value) => exchange(by, address, { ...body, ...value }))
 }

@@ -1,4 +1,4 @@
-import { forApp, forPage } from '@/runtime/pages/acting'
+import { APP } from '@/runtime/pages'
 import type { Area, DataDic, Setting } from '@/types/app/reference'
 import type { ApiName, ApiRequest } from '@/types/contract'
 import { callAny, fieldsOf } from './api'
@@ -27,7 +27,7 @@ export function defineLazy({ key, timeout, getter, required }: LazyEntry): void 
   registry.set(key, { key, timeout, getter, required, last: 0 })
 }
 
-/** Makes a getter that calls the server: the reply's `data`, through the wrapper where one is given. */
+/** Makes a getter that calls the server in the app's name, as all pages share it: the reply's `data`, through the wrapper where one is given. */
 export function apiGetter<N extends ApiName>({
   apiname,
   param,
@@ -38,7 +38,7 @@ export function apiGetter<N extends ApiName>({
   wrapper?: (data: any) => unknown
 }): () => Promise<unknown> {
   return async () => {
-    const reply = await callAny(apiname, fieldsOf(param))
+    const reply = await callAny(APP, apiname, fieldsOf(param))
     if (!reply?.data) return undefined
     return wrapper ? wrapper(reply.data) : reply.data
   }
@@ -55,7 +55,7 @@ export async function getLazyData<K extends string>(key: K): Promise<(K extends 
   const entry = registry.get(key)
   if (!entry) throw new Error(`NOT Lazy: ${key}`)
   if (!entry.data || (Date.now() - entry.last) / 1000 >= (entry.timeout || 60)) start(entry)
-  return (await forPage(entry.data!)) as never
+  return (await entry.data!) as never
 }
 
 export const $lazy = getLazyData
@@ -63,7 +63,7 @@ export const $lazy = getLazyData
 function start(entry: Held): void {
   let data: Promise<unknown> | undefined
   try {
-    data = forApp(entry.getter)
+    data = entry.getter()
   } catch (error) {
     throw new Error(`Lazy getter error: ${entry.key}, ${(error as Error).message}`)
   }
@@ -91,11 +91,42 @@ export function getLazyApiData<N extends ApiName>(call: N | { api: N; timeout?: 
 export const $lazyApi = getLazyApiData
 
 export const DICTIONARY_TYPES = [
-  ...['color', 'level', 'norm', 'length', 'maturity', 'flaw', 'feature', 'unit', 'evaluation', 'ceofeedback', 'deliverytype'],
-  ...['logisticstype', 'packagesize', 'packagemeasure', 'frequency', 'banktype', 'yearfeetype', 'shopattribute'],
-  ...['shoplogisticstype', 'scanposition', 'supbrand', 'prebrand', 'prestorebrand', 'productbrand', 'seckillbrand'],
-  ...['liveroombrand', 'userbrand', 'coproductbrand', 'aftersalereason', 'regions', 'bigclassify', 'storeproductflag'],
-  ...['workclassify', 'userwork', 'shopevaluation', 'ppbrand'],
+  'color',
+  'level',
+  'norm',
+  'length',
+  'maturity',
+  'flaw',
+  'feature',
+  'unit',
+  'evaluation',
+  'ceofeedback',
+  'deliverytype',
+  'logisticstype',
+  'packagesize',
+  'packagemeasure',
+  'frequency',
+  'banktype',
+  'yearfeetype',
+  'shopattribute',
+  'shoplogisticstype',
+  'scanposition',
+  'supbrand',
+  'prebrand',
+  'prestorebrand',
+  'productbrand',
+  'seckillbrand',
+  'liveroombrand',
+  'userbrand',
+  'coproductbrand',
+  'aftersalereason',
+  'regions',
+  'bigclassify',
+  'storeproductflag',
+  'workclassify',
+  'userwork',
+  'shopevaluation',
+  'ppbrand',
 ]
 
 const byId = <T extends { id: number }>(entries: T[] | null) => Object.fromEntries((entries ?? []).map((entry) => [entry.id, entry]))

@@ -1,3 +1,4 @@
+import type { Actor } from '@/runtime/pages'
 import { getStorage, setStorage } from '@/runtime/storage'
 import type { ApiResult } from '@/types/contract'
 import { callAny, type Body } from './api'
@@ -21,13 +22,13 @@ function cacheKey(apiname: string, fields: Body): string {
 }
 
 /** Calls the server, or answers from storage with a reply that is at most `seconds` old. 0 seconds: no cache. */
-export async function callCached(apiname: string, fields: Body, seconds: number): Promise<CachedReply> {
+export async function callCached(by: Actor, apiname: string, fields: Body, seconds: number): Promise<CachedReply> {
   const key = seconds > 0 && cacheKey(apiname, fields)
   if (key) {
     const stored = getStorage<Stored | null>(key)
     if (stored && Date.now() - stored.time <= seconds * 1000) return { reply: stored.res, ok: true }
   }
-  const reply = await callAny(apiname, fields)
+  const reply = await callAny(by, apiname, fields)
   const ok = reply?.code === 0
   if (key) setStorage(key, ok ? { res: reply, time: Date.now() } : null)
   return { reply, ok }

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { APP } from '@/runtime/pages'
 import { $callapi } from '@/services/api/api'
 import { $call } from '@/services/device/phone'
 import { $choiceAction, $toast } from '@/services/dialogs/dialogs'
@@ -20,18 +21,18 @@ beforeEach(() => void vi.clearAllMocks())
 
 test('one way is taken at once, of several the user chooses', async () => {
   answer({ data: { services: [phone] } })
-  await $startOnlineService()
+  await $startOnlineService(APP)
   expect($choiceAction).not.toHaveBeenCalled()
-  expect($call).toHaveBeenCalledWith('400')
+  expect($call).toHaveBeenCalledWith(APP, '400')
 
   answer({ data: { services: [phone, page] } })
   vi.mocked($choiceAction).mockResolvedValueOnce(1)
-  await $startOnlineService({ subtype: 'product', subid: 5 })
-  expect($choiceAction).toHaveBeenCalledWith(['电话', '资材客服'])
-  expect($goto).toHaveBeenCalledWith('tab:/pages/home/me')
+  await $startOnlineService(APP, { subtype: 'product', subid: 5 })
+  expect($choiceAction).toHaveBeenCalledWith(APP, ['电话', '资材客服'])
+  expect($goto).toHaveBeenCalledWith(APP, 'tab:/pages/home/me')
 
   answer({ data: { services: [{ title: '传真', type: 'fax', value: 1 }] } })
-  await $startOnlineService()
+  await $startOnlineService(APP)
   expect($toast).toHaveBeenCalledWith('无法处理的类型:fax')
 })
 
@@ -39,15 +40,15 @@ test.each([null, {}, { data: null }, { data: {} }, { data: { services: 'x' } }, 
   'nothing happens for the reply %j',
   async (reply) => {
     answer(reply)
-    await $startOnlineService()
+    await $startOnlineService(APP)
     answer(reply)
-    await $startShopService()
+    await $startShopService(APP)
     for (const mock of [$call, $goto, $toast, $choiceAction]) expect(mock).not.toHaveBeenCalled()
   },
 )
 
 test('the supplies mall has its own desk', async () => {
   answer({ code: 0, data: { services: [phone, page] } })
-  await $startShopService()
-  expect($goto).toHaveBeenCalledWith('tab:/pages/home/me')
+  await $startShopService(APP)
+  expect($goto).toHaveBeenCalledWith(APP, 'tab:/pages/home/me')
 })

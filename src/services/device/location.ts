@@ -1,4 +1,4 @@
-import { forPage, pageLink } from '@/runtime/pages'
+import { pageLink, type Actor } from '@/runtime/pages'
 import { currentPosition } from '@/runtime/position'
 import { getStorage, setStorage } from '@/runtime/storage'
 import { $callapi } from '@/services/api/api'
@@ -15,9 +15,9 @@ export { gcj02towgs84, wgs84togcj02 }
 const UNKNOWN: Position = { latitude: 0, longitude: 0 }
 
 /** Where the user is, as the server names it; null after a failed call. `precise` asks for the exact area. */
-export async function $getCurrentLocation(precise?: boolean): Promise<ApiResult<LocationAddress> | null> {
-  const position = (await $checkPermission('location')) ? await forPage(currentPosition()).catch(locateByNetwork) : UNKNOWN
-  const reply = await $callapi(precise === true ? 'getLocationAddress' : 'getLocationAddressText', position)
+export async function $getCurrentLocation(by: Actor, precise?: boolean): Promise<ApiResult<LocationAddress> | null> {
+  const position = (await $checkPermission(by, 'location')) ? await currentPosition().catch(locateByNetwork) : UNKNOWN
+  const reply = await $callapi(by, precise === true ? 'getLocationAddress' : 'getLocationAddressText', position)
   if (reply?.data && typeof reply.data === 'object') reply.data.gcj02 = onMap(reply.data)
   return reply
 }
@@ -33,18 +33,25 @@ function onMap({ longitude, latitude }: Position): Position {
 }
 
 /** The address of a point, which may be one of a map. */
-export function $getAreaAddress(latitude: number, longitude: number, fromMap?: boolean): Promise<ApiResult<LocationAddress> | null> {
+export function $getAreaAddress(
+  by: Actor,
+  latitude: number,
+  longitude: number,
+  fromMap?: boolean,
+): Promise<ApiResult<LocationAddress> | null> {
   const [east, north] = fromMap ? gcj02towgs84(longitude, latitude) : [longitude, latitude]
-  return $callapi('getAreaAddress', { latitude: north, longitude: east })
+  return $callapi(by, 'getAreaAddress', { latitude: north, longitude: east })
 }
 
 /** Lets the user pick a place on the map, which opens at a point given in GCJ-02. Nothing without a choice. */
 export async function $chooseLocation(
+  by: Actor,
   start: Partial<Record<keyof Position, number | string>> | null = {},
 ): Promise<PickedLocation | undefined> {
-  if (!(await $checkPermission('location'))) return
+  if (!(await $checkPermission(by, 'location'))) return
   const { longitude = '', latitude = '' } = start ?? {}
   const picked = await $selectData<Position & { name: string; address?: string }>(
+    by,
     pageLink('/pages/utils/choose-location', { longitude: longitude ?? '', latitude: latitude ?? '' }),
   )
   if (!picked) return
@@ -56,7 +63,7 @@ export async function $chooseLocation(
 /** Where the phone is, or was when it last could tell. Rejects when it never could. */
 export async function $getLocation(): Promise<Position> {
   try {
-    const { latitude, longitude } = await forPage(currentPosition())
+    const { latitude, longitude } = await currentPosition()
     setStorage('location', { latitude, longitude })
     return { latitude, longitude }
   } catch (error) {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
-import { installPages, navigateTo, reLaunch } from '@/runtime/pages'
+import { APP, installPages, navigateTo, reLaunch } from '@/runtime/pages'
 import { $startMutilScan } from './multi-scan'
 
 const { openStrip, close } = vi.hoisted(() => ({ openStrip: vi.fn(), close: vi.fn() }))
@@ -19,7 +19,7 @@ afterEach(() => void vi.useRealTimers())
 
 test('it pauses after each code, and closes at a falsy answer', async () => {
   const callback = vi.fn(async ({ result }: { result: string }) => result !== 'last')
-  const scanner = await $startMutilScan({ callback })
+  const scanner = await $startMutilScan(APP, { callback })
   vi.useFakeTimers()
   const goesOn = vi.fn()
   void see('first').then(goesOn)
@@ -33,7 +33,7 @@ test('it pauses after each code, and closes at a falsy answer', async () => {
 })
 
 test('the camera does not stay on under another page', async () => {
-  await $startMutilScan()
+  await $startMutilScan(APP)
   await navigateTo('b')
   await nextTick()
   expect(close).toHaveBeenCalledTimes(1)

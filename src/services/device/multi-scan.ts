@@ -1,6 +1,6 @@
 import { markRaw, shallowRef, watch } from 'vue'
 import type { ScannedCode } from '@/runtime/camera/code-reader'
-import { forPage, topPage } from '@/runtime/pages'
+import { pageOf, topPage, type Actor } from '@/runtime/pages'
 import { $sleep } from '@/services/timing/sleep'
 
 export interface MultiScanOptions {
@@ -32,9 +32,9 @@ export interface MultiScanHandle {
  * The page makes room for `scanner.height` and draws the torch button (`flash`, `toggleFlash`). In tests:
  * `fakeCamera(page)` of tests/support/hardware.
  */
-export async function $startMutilScan({ callback, interval = 1000 }: MultiScanOptions = {}): Promise<MultiScanHandle> {
-  const page = topPage.value!
-  const { openStrip } = await forPage(import('@/runtime/camera/strip'))
+export async function $startMutilScan(by: Actor, { callback, interval = 1000 }: MultiScanOptions = {}): Promise<MultiScanHandle> {
+  const page = pageOf(by)!
+  const { openStrip } = await import('@/runtime/camera/strip')
   const stopped = shallowRef(false)
   const strip = openStrip(page, async ({ type, text }) => {
     if (callback && !(await callback({ scanType: type, result: text }))) return close()

@@ -1,5 +1,5 @@
 import { listenToTags } from '@/runtime/hardware/nfc'
-import { forPage, topPage } from '@/runtime/pages'
+import { pageOf, type Actor } from '@/runtime/pages'
 import { platform } from '@/runtime/system'
 import { $toast } from '@/services/dialogs/dialogs'
 
@@ -16,14 +16,14 @@ let reader: AbortController | undefined
  * Tells the number of every tag until `$stopNfc`, or until the page has gone. True when it listens; false on an iPhone;
  * else the user has been told why not. To read one tag, a page holds `<qx-nfcscan>`.
  */
-export async function $startNfc(callback: (tag: string) => void): Promise<boolean | undefined> {
+export async function $startNfc(by: Actor, callback: (tag: string) => void): Promise<boolean | undefined> {
   $stopNfc()
   if (platform !== 'android') return false
   const mine = (reader = new AbortController())
   const stop = () => mine.abort()
-  const unload = topPage.value?.hooks.unload.add(stop)
+  const unload = pageOf(by)?.hooks.unload.add(stop)
   mine.signal.addEventListener('abort', () => unload?.delete(stop))
-  const state = await forPage(listenToTags((id) => callback(tagNumber(id)), mine.signal))
+  const state = await listenToTags((id) => callback(tagNumber(id)), mine.signal)
   if (state === 'listening') return true
   if (state !== 'ended') void $toast(state === 'missing' ? NO_NFC : '请在系统设置中先启用NFC功能！')
   return undefined
@@ -35,23 +35,21 @@ export function $stopNfc(): void {
 }
 
 /** The number of the next tag; null when none comes in time, there is no reader, or it is stopped meanwhile. */
-export function $readNfc(wait = 10_000): Promise<string | null> {
-  return forPage(
-    new Promise((resolve) => {
-      const started = $startNfc((tag) => end(tag))
-      const mine = reader
-      let timer: ReturnType<typeof setTimeout> | undefined
-      function end(tag: string | null): void {
-        resolve(tag)
-        clearTimeout(timer)
-        mine?.abort()
-      }
-      mine?.signal.addEventListener('abort', () => end(null))
-      void started.then((listens) => {
-        if (listens === false) void $toast(NO_NFC)
-        if (listens) timer = setTimeout(() => end(null), wait)
-        else end(null)
-      })
-    }),
-  )
+export function $readNfc(by: Actor, wait = 10_000): Promise<string | null> {
+  return new Promise((resolve) => {
+    const started = $startNfc(by, (tag) => end(tag))
+    const mine = reader
+    let timer: ReturnType<typeof setTimeout> | undefined
+    function end(tag: string | null): void {
+      resolve(tag)
+      clearTimeout(timer)
+      mine?.abort()
+    }
+    mine?.signal.addEventListener('abort', () => end(null))
+    void started.then((listens) => {
+      if (listens === false) void $toast(NO_NFC)
+      if (listens) timer = setTimeout(() => end(null), wait)
+      else end(null)
+    })
+  })
 }

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { APP } from '@/runtime/pages'
 import { arePermitted, requestPermission } from '@/runtime/permissions'
 import { $query } from '@/services/dialogs/dialogs'
 import { $checkPermission } from './permission'
@@ -10,9 +11,9 @@ test('calls are explained once though the phone allows them, and a no is a no', 
   vi.mocked(arePermitted).mockResolvedValue(true)
   vi.mocked(requestPermission).mockResolvedValue(1)
   vi.mocked($query).mockResolvedValueOnce(false).mockResolvedValue(true)
-  expect(await $checkPermission('call')).toBe(false)
-  expect(await $checkPermission('call')).toBe(true)
-  expect(await $checkPermission('call')).toBe(true)
+  expect(await $checkPermission(APP, 'call')).toBe(false)
+  expect(await $checkPermission(APP, 'call')).toBe(true)
+  expect(await $checkPermission(APP, 'call')).toBe(true)
   expect($query).toHaveBeenCalledTimes(2)
 })
 
@@ -20,10 +21,10 @@ test('a refused permission is explained again, a granted one never', async () =>
   vi.mocked($query).mockReset().mockResolvedValue(true)
   vi.mocked(arePermitted).mockResolvedValue(false)
   vi.mocked(requestPermission).mockResolvedValueOnce(-1).mockResolvedValue(1)
-  expect(await $checkPermission('record', '为什么')).toBe(false)
-  expect(await $checkPermission('record')).toBe(true)
-  expect(await $checkPermission('record')).toBe(true)
+  expect(await $checkPermission(APP, 'record', '为什么')).toBe(false)
+  expect(await $checkPermission(APP, 'record')).toBe(true)
+  expect(await $checkPermission(APP, 'record')).toBe(true)
   expect(vi.mocked($query).mock.calls[0]).toEqual(['为什么'])
   expect($query).toHaveBeenCalledTimes(2)
-  expect(await $checkPermission('something else')).toBe(true)
+  expect(await $checkPermission(APP, 'something else')).toBe(true)
 })

@@ -1,3 +1,4 @@
+import type { Actor } from '@/runtime/pages'
 import { arePermitted, requestPermission, type Capability } from '@/runtime/permissions'
 import { platform } from '@/runtime/system'
 import { $query } from '@/services/dialogs/dialogs'
@@ -46,7 +47,7 @@ export type PermissionType = keyof typeof permissionTable
  * Whether the app may use something of the phone. What is missing is explained first and then asked for; calls are
  * explained once in any case. "取消" always means no. Only Android phones need this, others ask at the use itself.
  */
-export async function $checkPermission(type: PermissionType | (string & {}), explanation?: string): Promise<boolean> {
+export async function $checkPermission(by: Actor, type: PermissionType | (string & {}), explanation?: string): Promise<boolean> {
   if (platform !== 'android') return true
   if (!Object.hasOwn(permissionTable, type)) {
     console.warn('has no permission type', type)
@@ -57,7 +58,7 @@ export async function $checkPermission(type: PermissionType | (string & {}), exp
   let granted = false
   try {
     granted = await arePermitted(permission.needs)
-    if (!granted || type === 'call') granted = (await $query(explanation || permission.explanation)) && (await request(permission))
+    if (!granted || type === 'call') granted = (await $query(by, explanation || permission.explanation)) && (await request(permission))
     permission.granted = granted
   } catch (error) {
     console.error(`permission "${type}" could not be checked`, error)

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { openOutside } from '@/runtime/outside'
+import { APP } from '@/runtime/pages'
 import { $callapi } from '@/services/api/api'
 import { $toast } from '@/services/dialogs/dialogs'
 import { $checkPermission } from './permission'
@@ -19,20 +20,20 @@ beforeEach(() => {
 })
 
 test('a number is dialled, an encrypted one after the server has named it', async () => {
-  await $call('0871-1')
+  await $call(APP, '0871-1')
   expect(api).not.toHaveBeenCalled()
   api.mockResolvedValueOnce({ data: { phone: '138' } })
-  await $call('$x', '配送货联系收货人')
+  await $call(APP, '$x', '配送货联系收货人')
   expect(api).toHaveBeenCalledWith('main/decryptPhone', { ep: '$x', path: 'pages/me/order/detail', reason: '配送货联系收货人' })
   expect(vi.mocked(openOutside).mock.calls).toEqual([['tel:0871-1'], ['tel:138']])
 })
 
 test('nothing is dialled without a number, without leave, or when the server refuses', async () => {
-  await $call('')
+  await $call(APP, '')
   expect($toast).toHaveBeenCalledWith('电话为空')
   api.mockResolvedValueOnce({ code: 1, msg: '无权查看' })
-  await $call('$x')
+  await $call(APP, '$x')
   vi.mocked($checkPermission).mockResolvedValueOnce(false)
-  await $call('138')
+  await $call(APP, '138')
   expect(openOutside).not.toHaveBeenCalled()
 })

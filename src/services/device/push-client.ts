@@ -1,3 +1,4 @@
+import { APP } from '@/runtime/pages'
 import { pushService } from '@/runtime/push'
 import { phoneModel, platform } from '@/runtime/system'
 import { $callapi } from '@/services/api/api'
@@ -7,7 +8,7 @@ import { $getDeviceID } from './device-id'
 export async function registerClient(): Promise<void> {
   try {
     const phone = { system: platform, vendor: '', model: phoneModel(), uuid: await $getDeviceID(), imei: '' }
-    await $callapi('user/registerClient', { ...(await pushService()?.client()), ...phone })
+    await $callapi(APP, 'user/registerClient', { ...(await pushService()?.client()), ...phone })
   } catch (error) {
     console.error('the push client could not be registered', error)
   }

@@ -1,3 +1,4 @@
+import { isGone, type Actor } from '@/runtime/pages'
 import { $checkPermission } from './permission'
 
 export interface ScanResult {
@@ -15,10 +16,10 @@ export function normalizeScanResult(text: string): ScanResult {
 }
 
 /** Reads one QR code or bar code with the camera. Rejects when nothing was read, and shows nothing of its own. */
-export async function $scanCode(): Promise<ScanResult> {
-  if (!(await $checkPermission('scancode'))) return Promise.reject('无权限')
+export async function $scanCode(by: Actor): Promise<ScanResult> {
+  if (!(await $checkPermission(by, 'scancode'))) return Promise.reject('无权限')
   const { scanOnce } = await import('@/runtime/camera/scan')
-  const code = await scanOnce()
+  const code = !isGone(by) && (await scanOnce())
   if (!code) throw new Error('scanCode:fail cancel')
   return normalizeScanResult(code.type === 'QR_CODE' ? code.text : `${code.type},${code.text}`)
 }

@@ -1,5 +1,4 @@
 import { askForUsbDevice, bulkTransfer, findUsbDevice, hasUsb, type UsbIds } from '@/runtime/hardware/usb'
-import { forPage } from '@/runtime/pages'
 import { $base64 } from '@/services/format/encode'
 import type { UsbTransferRequest } from '@/types/print/print'
 
@@ -19,9 +18,7 @@ export const $hasUSBPrinter = async (vendorId?: number, productId?: number): Pro
  * Sends a print to a USB printer; a truthy `data` says that it went out. False where the browser has no USB. It never
  * rejects. The first print to a printer asks the user to allow it.
  */
-export const $doPrint = (request: UsbTransferRequest) => forPage(transfer(request))
-
-async function transfer(request: UsbTransferRequest): Promise<false | { data?: number; code?: number; msg?: string }> {
+export async function $doPrint(request: UsbTransferRequest): Promise<false | { data?: number; code?: number; msg?: string }> {
   if (!hasUsb()) return false
   try {
     const ids = printerIds(request.vendorId, request.productId)

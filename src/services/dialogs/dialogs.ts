@@ -1,13 +1,6 @@
-import {
-  closeBusy,
-  hideToast,
-  openActionSheet,
-  openBusy,
-  openModal,
-  openToast,
-  type ModalResult,
-  type ToastRequest,
-} from '@/runtime/dialogs'
+import { openActionSheet, openModal, type ModalResult } from '@/runtime/dialogs'
+import { APP, type Actor } from '@/runtime/pages'
+import { closeBusy, hideToast, holdBusy, openBusy, openToast, type ToastRequest } from '@/runtime/toast'
 import { $sleep } from '@/services/timing/sleep'
 
 /** Marks a text that can be translated. */
@@ -29,25 +22,37 @@ export function $showToast(title = '', icon: ToastRequest['icon'] = 'success', d
 
 export const $hideToast = hideToast
 
-/** The busy overlay. There is no count: the first `$done`, and any toast, ends it. */
-export function $doing(title = $t('请稍等...'), mask = true): void {
-  openBusy(title, mask)
+const WAIT = $t('请稍等...')
+
+/** The page's busy overlay. There is no count: the page's first `$done` ends it. */
+export function $doing(by: Actor, title = WAIT, mask = true): void {
+  openBusy(by, title, mask)
 }
 
-export const $done = closeBusy
+export function $done(by: Actor): void {
+  closeBusy(by)
+}
 
-export { $doing as $showLoading, $done as $hideLoading }
+/** The busy overlay for as long as a work of several steps takes, however that ends. */
+export async function $busy<T>(by: Actor, work: () => Promise<T>, title = WAIT): Promise<T> {
+  const release = holdBusy(by, title)
+  try {
+    return await work()
+  } finally {
+    release()
+  }
+}
 
 export function $msg(text: string): Promise<ModalResult> {
-  return openModal({ title: $t('提示'), content: text, showCancel: false, confirmText: $t('确定') })
+  return openModal(APP, { title: $t('提示'), content: text, showCancel: false, confirmText: $t('确定') })
 }
 
 const YES_COLOR = '#10bc56'
 const NO_COLOR = '#8c8c8c'
 
 /** A yes/no question. Closed in any other way than by its "yes" it counts as no. */
-export async function $query(text: string, title = $t('询问')): Promise<boolean> {
-  const answer = await openModal({
+export async function $query(by: Actor, text: string, title = $t('询问')): Promise<boolean> {
+  const answer = await openModal(by, {
     title,
     content: text,
     cancelText: $t('取消'),
@@ -58,18 +63,21 @@ export async function $query(text: string, title = $t('询问')): Promise<boolea
   return answer.confirm
 }
 
-export async function $showModal(options: {
-  title?: string
-  content: string
-  onConfirm?: () => void
-  onCancel?: () => void
-  showCancel?: boolean
-  cancelText?: string
-  confirmText?: string
-  cancelColor?: string
-  confirmColor?: string
-}): Promise<void> {
-  const answer = await openModal({
+export async function $showModal(
+  by: Actor,
+  options: {
+    title?: string
+    content: string
+    onConfirm?: () => void
+    onCancel?: () => void
+    showCancel?: boolean
+    cancelText?: string
+    confirmText?: string
+    cancelColor?: string
+    confirmColor?: string
+  },
+): Promise<void> {
+  const answer = await openModal(by, {
     showCancel: true,
     cancelText: $t('取消'),
     confirmText: $t('确认'),
@@ -86,11 +94,12 @@ export async function $showModal(options: {
 export const $choiceAction = openActionSheet
 
 export async function $showActionSheet(
+  by: Actor,
   items: string[] = [],
   onIndex: (index: number) => void = () => {},
   onComplete: (result: { tapIndex: number }) => void = () => {},
 ): Promise<void> {
-  const tapIndex = await openActionSheet(items)
+  const tapIndex = await openActionSheet(by, items)
   if (tapIndex >= 0) onIndex(tapIndex)
   onComplete({ tapIndex })
 }

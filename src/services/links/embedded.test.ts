@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { APP } from '@/runtime/pages'
 import { getStorage } from '@/runtime/storage'
 import { $toast } from '@/services/dialogs/dialogs'
 import { $launchUniMp, $removeUniMp } from './embedded'
@@ -13,7 +14,7 @@ vi.mock('@/services/dialogs/dialogs', () => ({ $doing: vi.fn(), $done: vi.fn(), 
 
 async function launch(appid: string, changed = {}): Promise<void> {
   $callapi.mockResolvedValue({ data: { uniid: 'u', version: '1', wgturl: 'https://a.cn/p', icon: 'https://a.cn/i', ...changed } })
-  await $launchUniMp(appid, '/pages/a')
+  await $launchUniMp(APP, appid, '/pages/a')
 }
 
 beforeEach(() => {

@@ -1,6 +1,6 @@
-import { forPage, isOutlived } from '@/runtime/pages/acting'
+import { isGone, type Actor } from '@/runtime/pages'
 import { getStorage, removeStorage, setStorage } from '@/runtime/storage'
-import { $callapi, dataOf } from '@/services/api/api'
+import { $callapi } from '@/services/api/api'
 import { isOwnServer } from '@/services/config/config'
 import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
@@ -12,29 +12,29 @@ const infoKey = (appid: string) => `mp_${appid}_info`
 const ownerKey = (uniid: string) => `uni_2_app_${uniid}`
 
 /** Opens an embedded mini-program, after installing its package where the server names another than the device has. */
-export const $launchUniMp = oneAtATime(async (appid: string, path: string): Promise<void> => {
-  $doing('正在打开')
+export const $launchUniMp = oneAtATime(async (by: Actor, appid: string, path: string): Promise<void> => {
+  $doing(by, '正在打开')
   try {
-    const info = dataOf(await $callapi('pre/getUniMpInfo', { appid }))
+    const info = (await $callapi(by, 'pre/getUniMpInfo', { appid }))?.data
     if (!info) return
-    const container = await forPage(import('@/runtime/embedded/container'))
-    const current = await forPage(update(container, appid, info))
-    if (!current || isOutlived()) return
+    const container = await import('@/runtime/embedded/container')
+    const current = await update(by, container, appid, info)
+    if (!current || isGone(by)) return
     const opening = { id: current.uniid, path: path.replace(/^\//, ''), extraData: { _from: 'vandr' }, icon: current.licon }
     if (!(await container.open(opening))) void $toast('当前环境不支持！')
   } finally {
-    $done()
+    $done(by)
   }
 })
 
 /** What is installed afterwards; nothing when that failed, and the user has been told. */
-async function update(container: Container, appid: string, info: MiniProgramInfo): Promise<MiniProgramInfo | undefined> {
+async function update(by: Actor, container: Container, appid: string, info: MiniProgramInfo): Promise<MiniProgramInfo | undefined> {
   const stored = getStorage<MiniProgramInfo>(infoKey(appid)) || undefined
   const licon = stored?.icon === info.icon ? stored?.licon : undefined
   const isSame = stored && stored.version === info.version && stored.wgturl === info.wgturl && stored.icon === info.icon
   if (isSame && getStorage(ownerKey(info.uniid)) === appid && (await container.isInstalled(info.uniid))) return { ...info, licon }
 
-  $doing('正在更新...')
+  $doing(by, '正在更新...')
   const isSafe = String(info.wgturl).startsWith('https://') || isOwnServer(info.wgturl)
   const file = isSafe && (await container.download(info.wgturl))
   if (!file) return void $toast('更新失败!')

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { installPages, reLaunch, topPage } from '@/runtime/pages'
+import { APP, installPages, reLaunch, topPage } from '@/runtime/pages'
 import { getStorage } from '@/runtime/storage'
 import { $callapi } from '@/services/api/api'
 import { $call } from '@/services/device/phone'
@@ -55,23 +55,23 @@ test.each([
   [`web:${location.origin}/me/order/12`, web(`${location.origin}/me/order/12`)],
   ['https://other.cn/me/order/12', web('https://other.cn/me/order/12')],
 ])('the link "%s" leads to %s', async (link, page) => {
-  await $goto(link)
+  await $goto(APP, link)
   expect($getCurrentPath()).toBe(page)
 })
 
 test('an address with a login in it stays out of the page address, and is asked for anew after a reload', async () => {
   const url = `${location.origin}/helps/9`
-  await $goto('helps/9')
+  await $goto(APP, 'helps/9')
   expect($getCurrentPath()).toBe(`${web(url)}&signed=1`)
-  expect(await takeSignedAddress(url)).toBe('https://own.cn/signed')
+  expect(await takeSignedAddress(APP, url)).toBe('https://own.cn/signed')
   call.mockResolvedValueOnce({ data: { url: 'https://own.cn/anew' } })
-  expect(await takeSignedAddress(url)).toBe('https://own.cn/anew')
+  expect(await takeSignedAddress(APP, url)).toBe('https://own.cn/anew')
 })
 
 test('links that leave the app', async () => {
-  await $goto('tel://0871-123')
-  await $goto('uni://zerva/pages/product/list?keyword=')
-  await $goto('wxa://gh_1,wx2,1,7/pages/a?b=1')
+  await $goto(APP, 'tel://0871-123')
+  await $goto(APP, 'uni://zerva/pages/product/list?keyword=')
+  await $goto(APP, 'wxa://gh_1,wx2,1,7/pages/a?b=1')
   expect(vi.mocked($call).mock.calls[0]).toEqual(['0871-123'])
   expect(vi.mocked($launchUniMp).mock.calls[0]).toEqual(['zerva', '/pages/product/list?keyword='])
   expect(vi.mocked($startWXAPage).mock.calls[0]).toEqual([
@@ -81,7 +81,7 @@ test('links that leave the app', async () => {
 
 test('a named target is what the server says', async () => {
   call.mockResolvedValueOnce({ data: { type: 'url', url: 'https://x.cn', title: 'live', full: true } })
-  await $goto('nav://live')
+  await $goto(APP, 'nav://live')
   expect(topPage.value?.route).toBe('pages/utils/web')
   const app = { android: { uri: 'x://' } }
   call
@@ -89,16 +89,16 @@ test('a named target is what the server says', async () => {
     .mockResolvedValueOnce({ data: { type: 'tv' } })
     .mockResolvedValueOnce({ data: { type: 'url', select: true } })
     .mockResolvedValueOnce(null)
-  for (const target of ['app', 'tv', 'broken', 'unknown']) await $goto(`nav://${target}`)
+  for (const target of ['app', 'tv', 'broken', 'unknown']) await $goto(APP, `nav://${target}`)
   expect(vi.mocked($launchApp).mock.calls).toEqual([[app]])
   expect(vi.mocked($toast).mock.calls).toEqual([['不支持的类型tv']])
 })
 
 test('the order tab learns its tag; the last page gives way to the home tab', async () => {
-  await $goto('/pages/home/placeorder?tag=promote')
+  await $goto(APP, '/pages/home/placeorder?tag=promote')
   expect([getStorage('placeorder_tag'), $getCurrentPath()]).toEqual(['promote', '/pages/home/placeorder'])
   const afterwards = vi.fn()
-  $back(afterwards)
+  $back(APP, afterwards)
   await vi.waitFor(() => expect($getCurrentPath()).toBe('/pages/home/home'))
   expect(afterwards).not.toHaveBeenCalled()
 })

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { APP } from '@/runtime/pages'
 import { $toast } from '@/services/dialogs/dialogs'
 import type { MenuAction } from '@/types/kit/menu-action'
 import { $goto } from './goto'
@@ -25,11 +26,11 @@ test.each<[MenuAction, boolean, keyof typeof parts | '', unknown[]]>([
   [{ action }, true, 'action', []],
   [{ title: '领取' }, false, '$toast', ['未定义动作:领取']],
 ])('%j', (given, ran, part, args) => {
-  expect($doMenuAction(given)).toBe(ran)
+  expect($doMenuAction(APP, given)).toBe(ran)
   for (const [name, mock] of Object.entries(parts)) expect(vi.mocked(mock).mock.calls, name).toEqual(name === part ? [args] : [])
 })
 
 test("an action without a target is the caller's own when silent", () => {
-  expect($doMenuAction({ title: '取消' }, true)).toBe(false)
+  expect($doMenuAction(APP, { title: '取消' }, true)).toBe(false)
   expect($toast).not.toHaveBeenCalled()
 })

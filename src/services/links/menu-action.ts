@@ -1,4 +1,4 @@
-import { pageLink, parseAddress } from '@/runtime/pages'
+import { pageLink, parseAddress, type Actor } from '@/runtime/pages'
 import { $toast } from '@/services/dialogs/dialogs'
 import type { MenuAction } from '@/types/kit/menu-action'
 import { $goto } from './goto'
@@ -13,11 +13,11 @@ const SCANNER = '/pages/scan/index?'
  * Opens the action's link or runs its function, without waiting for either. False when it has neither: the user is
  * told, or, when `silent`, the caller may do something of its own.
  */
-export function $doMenuAction(action: MenuAction, silent = false): boolean {
+export function $doMenuAction(by: Actor, action: MenuAction, silent = false): boolean {
   $requestSubscribeMessage('message')
   const { title = '', action: run } = action
   const target = action.path || action.url
-  if (target) void open(target, title)
+  if (target) void open(by, target, title)
   else if (typeof run === 'function') void run()
   else {
     if (!silent) void $toast(`未定义动作:${title}`)
@@ -26,14 +26,15 @@ export function $doMenuAction(action: MenuAction, silent = false): boolean {
   return true
 }
 
-function open(target: string, title: string): Promise<unknown> {
-  if (target === UNDER_CONSTRUCTION) return $goto(pageLink(target, { title }))
+function open(by: Actor, target: string, title: string): Promise<unknown> {
+  if (target === UNDER_CONSTRUCTION) return $goto(by, pageLink(target, { title }))
   if (target.includes(SCANNER)) {
     const { types, scene } = parseAddress(target.slice(target.indexOf(SCANNER))).options
-    if (types || scene) return $commonScan(types ? types.split(',') : undefined, scene || undefined)
+    if (types || scene) return $commonScan(by, types ? types.split(',') : undefined, scene || undefined)
   }
-  return $goto(target)
+  return $goto(by, target)
 }
 
 /** The tap on an entry of a list of actions. */
-export const $uniPanelTap = (list: MenuAction[] | undefined, index: number): boolean => !!list?.[index] && $doMenuAction(list[index])
+export const $uniPanelTap = (by: Actor, list: MenuAction[] | undefined, index: number): boolean =>
+  !!list?.[index] && $doMenuAction(by, list[index])

@@ -1,5 +1,6 @@
 import { downloadFile, saveFile } from '@/runtime/downloads'
 import { openOutside, openOutsideApp } from '@/runtime/outside'
+import type { Actor } from '@/runtime/pages'
 import { platform } from '@/runtime/system'
 import { $doing, $done, $msg, $toast } from '@/services/dialogs/dialogs'
 
@@ -13,7 +14,7 @@ export interface OutsideApp {
 export const openInSystem = (link: string): Promise<void> => shown(async () => openOutside(link))
 
 /** Starts another app, or leads to where it can be had. */
-export async function $launchApp(app: OutsideApp): Promise<void> {
+export async function $launchApp(by: Actor, app: OutsideApp): Promise<void> {
   console.info('another app is started', app)
   const { uri, source } = platform === 'ios' ? { ...app.ios, source: app.ios?.url } : { ...app.android, source: app.android?.apkurl }
   if (!uri) return
@@ -21,7 +22,7 @@ export async function $launchApp(app: OutsideApp): Promise<void> {
   await shown(async () => {
     if (await openOutsideApp(uri)) return
     if (platform === 'ios') openOutside(source)
-    else await getPackage(source)
+    else await getPackage(by, source)
   })
 }
 
@@ -39,18 +40,18 @@ const packages = new Map<string, Blob | undefined>()
 const STEP = 5
 
 /** Gets an installer package. It goes to the phone's downloads: installing is for the phone to check and to ask. */
-async function getPackage(address: string): Promise<void> {
+async function getPackage(by: Actor, address: string): Promise<void> {
   const file = packages.get(address)
   if (file) return saveFile(file, packageName(address))
   if (packages.has(address)) return void $toast('正在下载，请稍后再试!')
 
   packages.set(address, undefined)
-  $doing('正在下载...')
+  $doing(by, '正在下载...')
   let last = 0
   const download = await downloadFile(address, (percent) => {
-    if (percent > last + STEP) $doing(`下载中${(last = percent)}%...`)
+    if (percent > last + STEP) $doing(by, `下载中${(last = percent)}%...`)
   }).catch(() => undefined)
-  $done()
+  $done(by)
   if (download?.statusCode === 200) {
     packages.set(address, download.file)
     saveFile(download.file, packageName(address))

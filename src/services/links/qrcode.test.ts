@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { APP } from '@/runtime/pages'
 import { $callapi } from '@/services/api/api'
 import { $apiurl } from '@/services/config/config'
 import { $scanCode } from '@/services/device/scan'
@@ -29,7 +30,7 @@ test.each([
   [`${$apiurl}/x/pages/mall/detail?pid=5`, '/pages/mall/detail?pid=5'],
   ['wxa://gh_1/pages/a', 'wxa://gh_1/pages/a'],
 ])('%s says itself what it is', async (text, link) => {
-  await $handleQRCode(text)
+  await $handleQRCode(APP, text)
   expect(opened()).toEqual([link])
   expect($callapi).not.toHaveBeenCalled()
 })
@@ -42,8 +43,8 @@ test.each([
   ['uni://a/pages/b'],
 ])('%s is for the server to decode', async (path) => {
   serverKnows({ type: 'supplier', id: 9 })
-  await $handleQRCode(path)
-  expect($callapi).toHaveBeenCalledWith('decodeQrcode', { path, target: '' })
+  await $handleQRCode(APP, path)
+  expect($callapi).toHaveBeenCalledWith(APP, 'decodeQrcode', { path, target: '' })
   expect(opened()).toEqual(['/pages/mall/supplier?id=9'])
 })
 
@@ -57,13 +58,13 @@ test.each([
   ['nor where one kind was asked for', '?', 'product', undefined, ['请扫描商品码']],
 ] as const)('%s', async (_case, text, types, id, toasts) => {
   serverKnows(text === '?' ? {} : { type: 'supplier', id: 9 })
-  expect(await $handleQRCode(text, types, 'returnid')).toBe(id)
+  expect(await $handleQRCode(APP, text, types, 'returnid')).toBe(id)
   expect(shown()).toEqual(toasts)
   expect(opened()).toEqual([])
 })
 
 test('a scan that gave nothing is null, and says nothing', async () => {
   vi.mocked($scanCode).mockRejectedValue('无权限')
-  expect(await $commonScan()).toBeNull()
+  expect(await $commonScan(APP)).toBeNull()
   expect(shown()).toEqual([])
 })

@@ -1,4 +1,4 @@
-import { pageLink } from '@/runtime/pages'
+import { pageLink, type Actor } from '@/runtime/pages'
 import { $callapi } from '@/services/api/api'
 import { isOwnServer } from '@/services/config/config'
 import { $scanCode } from '@/services/device/scan'
@@ -21,10 +21,10 @@ const TIPS: Record<string, string> = {
 }
 
 /** Scans a code and does what it stands for. Null when nothing was scanned. */
-export async function $commonScan(types?: ExpectedTypes, mode?: ScanMode): Promise<unknown> {
+export async function $commonScan(by: Actor, types?: ExpectedTypes, mode?: ScanMode): Promise<unknown> {
   try {
-    const { result } = await $scanCode()
-    return result ? await $handleQRCode(result, types, mode) : undefined
+    const { result } = await $scanCode(by)
+    return result ? await $handleQRCode(by, result, types, mode) : undefined
   } catch (error) {
     console.info('Scan Error: ', error)
     return null
@@ -35,24 +35,24 @@ export async function $commonScan(types?: ExpectedTypes, mode?: ScanMode): Promi
  * Does what the text of a code stands for: opens its page, or answers its id. A code that nobody knows, or of a kind
  * that was not asked for, is refused with a toast and answers nothing.
  */
-export async function $handleQRCode(text: string, types?: ExpectedTypes, mode?: ScanMode): Promise<unknown> {
-  if (/^(?:wxa|plugin-private):\/\//.test(text)) return $goto(text)
+export async function $handleQRCode(by: Actor, text: string, types?: ExpectedTypes, mode?: ScanMode): Promise<unknown> {
+  if (/^(?:wxa|plugin-private):\/\//.test(text)) return $goto(by, text)
   const isOwn = !/^https?:\/\//i.test(text) || isOwnServer(text)
   const expected = types?.length ? types : undefined
 
   let code = readForm(text, isOwn)
   if (!code && !expected && !mode && isOwn && !text.startsWith('uni://') && text.includes('/pages/')) {
-    return void $goto(text.slice(text.indexOf('/pages/')))
+    return void $goto(by, text.slice(text.indexOf('/pages/')))
   }
-  code ??= await askServer(text, expected)
+  code ??= await askServer(by, text, expected)
 
   const failure = `无法处理${text}`
   if (expected && !(code?.type && expected.includes(code.type))) return void $toast(TIPS[String(expected)] ?? failure)
   if (!code) return void $toast(failure)
   if (mode === 'returnid') return code.id
-  if (mode === 'fast_order' && code.type === 'product') return $toScanCart(code.id)
+  if (mode === 'fast_order' && code.type === 'product') return $toScanCart(by, code.id)
   const link = linkTo(code)
-  if (link) void $goto(link)
+  if (link) void $goto(by, link)
   else void $toast(failure)
 }
 
@@ -64,8 +64,8 @@ function readForm(text: string, isOwn: boolean): DecodedCode | undefined {
   return product ? { type: 'product', id: Number(product[1]) } : undefined
 }
 
-async function askServer(path: string, target: ExpectedTypes = ''): Promise<DecodedCode | undefined> {
-  const { type = '', id } = (await $callapi('decodeQrcode', { path, target }))?.data ?? {}
+async function askServer(by: Actor, path: string, target: ExpectedTypes = ''): Promise<DecodedCode | undefined> {
+  const { type = '', id } = (await $callapi(by, 'decodeQrcode', { path, target }))?.data ?? {}
   return id ? { type, id } : undefined
 }
 
@@ -79,6 +79,6 @@ function linkTo({ type, id }: DecodedCode): string | undefined {
 const FAST_CART = 'pages/trade/shopCart/fastCart'
 
 /** Puts a product into the fast cart, unless that is where the user is. */
-export function $toScanCart(id: string | number): void {
-  if ($getCurrentFullPath() !== FAST_CART) void $goto(pageLink(`/${FAST_CART}`, { id }))
+export function $toScanCart(by: Actor, id: string | number): void {
+  if ($getCurrentFullPath() !== FAST_CART) void $goto(by, pageLink(`/${FAST_CART}`, { id }))
 }

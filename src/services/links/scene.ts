@@ -1,11 +1,9 @@
-import { $callapi } from '@/services/api/api'
-import { $doing, $done } from '@/services/dialogs/dialogs'
+import type { Actor } from '@/runtime/pages'
+import { $send } from '@/services/api/send'
 import { $goto } from './goto'
 
 /** Opens the page that a scanned picture stands for. */
-export async function openScene(scene: string): Promise<void> {
-  $doing()
-  const reply = await $callapi('getWXAScenePage', { scene })
-  $done()
-  if (reply?.data?.page) void $goto(reply.data.page)
+export async function openScene(by: Actor, scene: string): Promise<void> {
+  const reply = await $send(by, 'getWXAScenePage', { scene })
+  if (reply?.data?.page) void $goto(by, reply.data.page)
 }

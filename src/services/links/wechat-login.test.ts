@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { APP } from '@/runtime/pages'
 import { getStorage } from '@/runtime/storage'
 import { $getAccountInfo, $login } from './wechat-login'
 
@@ -9,9 +10,9 @@ vi.mock('@/runtime/wechat', () => ({ miniProgramId, findWeChat: async () => ({ l
 test("a mini-program's login keeps its session, and a refused one rejects", async () => {
   const profile = { encryptedData: 'e', iv: 'i', rawData: 'r', signature: 's', userInfo: { avatarUrl: 'a.png' } }
   callAny.mockResolvedValueOnce({ data: { session_id: 'S' } }).mockResolvedValueOnce({ code: 1, msg: '签名错误' })
-  await $login(profile)
+  await $login(APP, profile)
   expect(callAny).toHaveBeenCalledWith('wxlogin', expect.objectContaining({ code: 'c', iv: 'i', icon: 'a.png' }))
-  await expect($login(profile)).rejects.toThrow('签名错误')
+  await expect($login(APP, profile)).rejects.toThrow('签名错误')
   expect(getStorage('session_id')).toBe('S')
 })
 

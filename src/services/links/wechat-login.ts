@@ -1,3 +1,4 @@
+import type { Actor } from '@/runtime/pages'
 import { getStorage, setStorage } from '@/runtime/storage'
 import { findWeChat, miniProgramId } from '@/runtime/wechat'
 import { callAny } from '@/services/api/api'
@@ -22,11 +23,11 @@ interface WeChatProfile {
 }
 
 /** Signs in as a mini-program does, and keeps the session's id. Rejects when WeChat or the server does not answer. */
-export async function $login({ encryptedData, iv, rawData, signature, userInfo }: WeChatProfile): Promise<void> {
+export async function $login(by: Actor, { encryptedData, iv, rawData, signature, userInfo }: WeChatProfile): Promise<void> {
   const login = await $wxlogin()
   if (!login) throw new Error('login:fail no WeChat')
   const { nickName, gender, city, province, avatarUrl: icon } = userInfo
-  const reply = await callAny('wxlogin', {
+  const reply = await callAny(by, 'wxlogin', {
     code: login.code,
     encryptedData,
     iv,
@@ -38,7 +39,7 @@ export async function $login({ encryptedData, iv, rawData, signature, userInfo }
     province,
     icon,
   })
-  if (!reply?.data || reply.code) throw new Error(reply?.msg || 'request:fail')
+  if (!reply?.data) throw new Error(reply?.msg || 'request:fail')
   setStorage('session_id', reply.data.session_id)
 }
 

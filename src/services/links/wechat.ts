@@ -1,3 +1,4 @@
+import type { Actor } from '@/runtime/pages'
 import { getStorage } from '@/runtime/storage'
 import { findWeChat } from '@/runtime/wechat'
 import { $wxa_raw_id, QRCODE_HOST } from '@/services/config/config'
@@ -22,7 +23,7 @@ function markedPath({ path, id }: MiniProgram): string {
 }
 
 /** Opens a mini-program through WeChat; false where the phone has no WeChat. */
-export async function $launchMiniProgram(program: MiniProgram): Promise<boolean> {
+export async function $launchMiniProgram(by: Actor, program: MiniProgram): Promise<boolean> {
   const wechat = await findWeChat().catch(() => null)
   if (wechat === null) return false
   if (!wechat) {
@@ -30,17 +31,17 @@ export async function $launchMiniProgram(program: MiniProgram): Promise<boolean>
     return false
   }
   wechat.launchMiniProgram({ id: $wxa_raw_id, type: getStorage('wxaver') || 0, ...program, path: markedPath(program) })
-  $doing('打开中...')
-  setTimeout($done, OPENING_TIME)
+  $doing(by, '打开中...')
+  setTimeout(() => $done(by), OPENING_TIME)
   return true
 }
 
 export const $startWXAPage = $launchMiniProgram
 
 /** Opens the action page of the client's own mini-program, for what only WeChat can do. */
-export async function $callWXATool(action: string, data: object = {}): Promise<void> {
+export async function $callWXATool(by: Actor, action: string, data: object = {}): Promise<void> {
   const text = $base64.encode(encodeURIComponent(JSON.stringify(data)))
-  void $startWXAPage({ path: `/pages/utils/tool?action=${action}&data=${text}` })
+  void $startWXAPage(by, { path: `/pages/utils/tool?action=${action}&data=${text}` })
 }
 
 /** Address of a picture of a QR code that holds the text. */

@@ -1,5 +1,5 @@
-import { hasInjectionContext, inject } from 'vue'
-import { PAGE } from '@/runtime/pages'
+import { hasInjectionContext, inject, markRaw } from 'vue'
+import { PAGE, type Actor } from '@/runtime/pages'
 import type { Body } from '@/services/api/api'
 import { callCached } from '@/services/api/response-cache'
 import { $doing, $done } from '@/services/dialogs/dialogs'
@@ -7,6 +7,8 @@ import { useUserStore } from '@/store/user'
 import type { ApiResult } from '@/types/contract'
 
 export interface LoadHooks<R extends ApiResult | null> {
+  /** in whose name it loads; the page whose setup makes the loader unless given */
+  by?: Actor
   /** the busy overlay while loading */
   showLoadding?: boolean
   /** takes the place of the busy overlay's start */
@@ -27,9 +29,11 @@ export abstract class Request<R extends ApiResult | null> {
   /** why the last load failed */
   error: string | null = null
   private newest = 0
-  private readonly owner = hasInjectionContext() ? inject(PAGE, undefined) : undefined
+  private readonly by: Actor
 
-  constructor(protected readonly hooks: LoadHooks<R>) {}
+  constructor(protected readonly hooks: LoadHooks<R>) {
+    this.by = markRaw(hooks.by ?? { page: hasInjectionContext() ? inject(PAGE, null) : null })
+  }
 
   private get busy(): boolean {
     return this.hooks.showLoadding ?? true
@@ -48,10 +52,10 @@ export abstract class Request<R extends ApiResult | null> {
   ): Promise<{ reply: R; ok: boolean } | undefined> {
     const turn = ++this.newest
     if (this.hooks.onLoading) this.hooks.onLoading()
-    else if (this.busy) $doing()
+    else if (this.busy) $doing(this.by)
     this.loading = true
 
-    const answer = await callCached(apiname, fields, cacheSeconds)
+    const answer = await callCached(this.by, apiname, fields, cacheSeconds)
     if (turn !== this.newest) return
     this.end()
     let reply = answer.reply as R
@@ -76,13 +80,13 @@ export abstract class Request<R extends ApiResult | null> {
 
   /** The page that had to ask for a sign-in has its data when the user comes back to it. */
   private restartWhenSignedIn(): void {
-    const { owner, newest } = this
+    const { by, newest } = this
     const onShow = () => {
       if (!useUserStore().user.id) return
-      owner?.hooks.show.delete(onShow)
+      by.page?.hooks.show.delete(onShow)
       if (newest === this.newest) void this.restart()
     }
-    owner?.hooks.show.add(onShow)
+    by.page?.hooks.show.add(onShow)
   }
 
   private finish(reply: R, succeeded: boolean): void {
@@ -94,7 +98,7 @@ export abstract class Request<R extends ApiResult | null> {
   }
 
   private end(): void {
-    if (this.loading && this.busy) $done()
+    if (this.loading && this.busy) $done(this.by)
     this.loading = false
   }
 

@@ -1,4 +1,5 @@
 import { canOpenFile, downloadFile, openFile, saveFile } from '@/runtime/downloads'
+import type { Actor } from '@/runtime/pages'
 import { $wrapUrl } from '@/services/config/url'
 import { $checkPermission } from '@/services/device/permission'
 import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
@@ -21,39 +22,39 @@ const OPENING_DELAY = 1000
 const isLocal = (url: string) => url.startsWith('blob:')
 
 /** Downloads a file and saves it to the phone. Every outcome is shown; nothing rejects. */
-export async function $downloadSaveFile(request: FileToSave): Promise<void> {
-  if (!(await $checkPermission('save'))) return
-  $doing('正在下载...')
+export async function $downloadSaveFile(by: Actor, request: FileToSave): Promise<void> {
+  if (!(await $checkPermission(by, 'save'))) return
+  $doing(by, '正在下载...')
   const download = await downloadFile(isLocal(request.url) ? request.url : $wrapUrl(request.url)).catch((error: Error) =>
     console.warn('download failed:', error.message),
   )
-  if (download?.statusCode !== 200 || (await isRefusal(download.file))) return say('下载失败')
+  if (download?.statusCode !== 200 || (await isRefusal(download.file))) return say(by, '下载失败')
 
-  $doing('正在保存...')
+  $doing(by, '正在保存...')
   const name = fileName(request, download.file.type)
   try {
     saveFile(download.file, name)
   } catch {
-    return say('保存失败')
+    return say(by, '保存失败')
   }
-  if (request.isImage) return say('已保存到手机相册!')
+  if (request.isImage) return say(by, '已保存到手机相册!')
   const extension = name.slice(name.lastIndexOf('.') + 1).toLowerCase()
   // what the browser cannot show opens from the phone's downloads
-  if (!request.open || !canOpenFile(extension)) return say(`已保存到${name}`)
-  $doing('正在打开...')
+  if (!request.open || !canOpenFile(extension)) return say(by, `已保存到${name}`)
+  $doing(by, '正在打开...')
   await $sleep(OPENING_DELAY)
-  if (openFile(download.file, extension)) $done()
-  else say('打开失败')
+  if (openFile(download.file, extension)) $done(by)
+  else say(by, '打开失败')
 }
 
-export const $downloadSaveImage = (url: string): Promise<void> => $downloadSaveFile({ url, isImage: true })
+export const $downloadSaveImage = (by: Actor, url: string): Promise<void> => $downloadSaveFile(by, { url, isImage: true })
 
 /** The server refuses with status 200 and a `code`, also where a file was asked for. */
 const isRefusal = async (file: Blob): Promise<boolean> =>
   file.type.includes('json') && !!recordIn<{ code?: number }>(await file.text())?.code
 
-function say(text: string): void {
-  $done()
+function say(by: Actor, text: string): void {
+  $done(by)
   void $toast(text)
 }
 

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { APP } from '@/runtime/pages'
 import { $toast } from '@/services/dialogs/dialogs'
 import { $chooseVideo } from './media'
 
@@ -21,12 +22,12 @@ test.each([
   ['camera', {}, 6, undefined],
   ['camera', { maxDuration: 70 }, 10, undefined],
 ] as const)('a small video of 70 seconds from the %s with %o has %i bytes', async (source, choice, size, newsize) => {
-  expect(await $chooseVideo({ sourceType: [source], ...choice })).toMatchObject({ size, newsize })
+  expect(await $chooseVideo(APP, { sourceType: [source], ...choice })).toMatchObject({ size, newsize })
 })
 
 test('one that is too long and cannot be cut is refused', async () => {
   vi.spyOn(console, 'warn').mockReturnValue()
   trimVideo.mockRejectedValue(new Error('no encoder'))
-  expect(await $chooseVideo({ sourceType: ['camera'], maxDuration: 15 })).toBeUndefined()
+  expect(await $chooseVideo(APP, { sourceType: ['camera'], maxDuration: 15 })).toBeUndefined()
   expect($toast).toHaveBeenCalledWith('视频不能超过15秒', 2000)
 })

@@ -3,7 +3,7 @@ import { compressImage, type ImageCompression } from '@/runtime/media/compress-i
 import type { VideoCompression } from '@/runtime/media/compress-video'
 import { pickFiles } from '@/runtime/media/pick'
 import { videoInfo } from '@/runtime/media/video-info'
-import { forPage, pageLink } from '@/runtime/pages'
+import { isGone, pageLink, type Actor } from '@/runtime/pages'
 import { canRecord, type RecorderOptions } from '@/runtime/recorder/options'
 import { $videoImage } from '@/services/config/image'
 import { $checkPermission } from '@/services/device/permission'
@@ -16,7 +16,8 @@ export type MediaSource = 'album' | 'camera'
 const isOnly = (sources: MediaSource[], source: MediaSource) => sources.every((each) => each === source)
 
 /** Asks where to take it from; closing the sheet means the album. */
-const askSource = async (lines: string[]): Promise<MediaSource[]> => ((await $choiceAction(lines)) === 1 ? ['camera'] : ['album'])
+const askSource = async (by: Actor, lines: string[]): Promise<MediaSource[]> =>
+  (await $choiceAction(by, lines)) === 1 ? ['camera'] : ['album']
 
 export interface ImageChoice {
   /** at most this many, 1 unless given */
@@ -38,12 +39,13 @@ export interface ChosenImages {
 }
 
 /** Lets the user pick pictures or take one. Nothing when there is none in the end. */
-export const $chooseImages = (choice?: ImageChoice) => forPage(chooseImages(choice))
-
-async function chooseImages({ count = 1, sourceType, sizeType, compress }: ImageChoice = {}): Promise<ChosenImages | undefined> {
-  const sources = sourceType?.length ? sourceType : await askSource(['从相册选择', '拍照'])
+export async function $chooseImages(
+  by: Actor,
+  { count = 1, sourceType, sizeType, compress }: ImageChoice = {},
+): Promise<ChosenImages | undefined> {
+  const sources = sourceType?.length ? sourceType : await askSource(by, ['从相册选择', '拍照'])
   const onlyCamera = isOnly(sources, 'camera')
-  if (!(await $checkPermission(onlyCamera ? 'camera' : 'photo'))) return
+  if (!(await $checkPermission(by, onlyCamera ? 'camera' : 'photo'))) return
   const files = await pickFiles({ kind: 'image', count, camera: onlyCamera ? 'back' : undefined })
   if (!files.length) return
 
@@ -97,19 +99,17 @@ export interface ChosenVideo {
 const LARGE_VIDEO = 10_485_760
 
 /** Lets the user pick a video or record one. Nothing when there is none in the end. */
-export const $chooseVideo = (choice?: VideoChoice) => forPage(chooseVideo(choice))
-
-async function chooseVideo(choice: VideoChoice = {}): Promise<ChosenVideo | null | undefined> {
+export async function $chooseVideo(by: Actor, choice: VideoChoice = {}): Promise<ChosenVideo | null | undefined> {
   const { sourceType, camera = 'back', compress, compressed, maxDuration = 60, shortVideo } = choice
-  const sources = sourceType?.length ? sourceType : await askSource(['从相册选择视频', '录制视频'])
-  if (!(await $checkPermission(isOnly(sources, 'album') ? 'file' : 'video'))) return
+  const sources = sourceType?.length ? sourceType : await askSource(by, ['从相册选择视频', '录制视频'])
+  if (!(await $checkPermission(by, isOnly(sources, 'album') ? 'file' : 'video'))) return
   if (shortVideo && !isOnly(sources, 'album') && $isSupportShortVideoRecord()) return recordShortVideo(shortVideo, camera)
   const isFilmed = isOnly(sources, 'camera')
   const [picked] = await pickFiles({ kind: 'video', count: 1, camera: isFilmed ? camera : undefined })
-  const file = picked && isFilmed ? await noLongerThan(maxDuration, picked) : picked
+  const file = picked && isFilmed ? await noLongerThan(by, maxDuration, picked) : picked
   if (!file) return
   const isDue = compressed || (compress && file.size > LARGE_VIDEO)
-  const small = isDue ? await smallerVideo(file, compress ?? { quality: 'medium' }) : undefined
+  const small = isDue ? await smallerVideo(by, file, compress ?? { quality: 'medium' }) : undefined
   const tempFilePath = keepFile(small ?? file)
   return { errMsg: 'chooseVideo:ok', tempFilePath, size: file.size, newsize: small?.size, ...(await videoInfo(tempFilePath)) }
 }
@@ -125,12 +125,12 @@ async function recordShortVideo(options: Partial<RecorderOptions>, camera: 'back
 }
 
 /** The phone's camera cannot be told when to stop. */
-async function noLongerThan(seconds: number, file: File): Promise<File | undefined> {
+async function noLongerThan(by: Actor, seconds: number, file: File): Promise<File | undefined> {
   const path = keepFile(file)
   const { duration } = await videoInfo(path)
   dropFile(path)
   if (duration <= seconds) return file
-  $doing()
+  $doing(by)
   try {
     const { trimVideo } = await import('@/runtime/media/compress-video')
     return await trimVideo(file, seconds)
@@ -138,37 +138,42 @@ async function noLongerThan(seconds: number, file: File): Promise<File | undefin
     console.warn('a video could not be cut', error)
     void $toast(`视频不能超过${seconds}秒`, 2000)
   } finally {
-    $done()
+    $done(by)
   }
 }
 
-async function smallerVideo(file: File, compression: VideoCompression): Promise<File | undefined> {
-  $doing()
+async function smallerVideo(by: Actor, file: File, compression: VideoCompression): Promise<File | undefined> {
+  $doing(by)
   try {
     const { compressVideo } = await import('@/runtime/media/compress-video')
     return await compressVideo(file, compression)
   } catch (error) {
     console.warn('a video stays uncompressed', error)
   } finally {
-    $done()
+    $done(by)
   }
 }
 
 /** Shows pictures on the whole screen, the one at `index` first. A long press offers to save the pressed one. */
-export async function $viewImage(images: string | string[] | null | undefined, index = 0): Promise<void> {
+export async function $viewImage(by: Actor, images: string | string[] | null | undefined, index = 0): Promise<void> {
   const list = [images ?? []].flat().filter(Boolean)
   if (!list.length) return
   const { previewImages } = await import('@/runtime/media/preview-images')
-  await previewImages({ images: list, index: Math.min(Math.max(0, Number(index) || 0), list.length - 1), onLongPress: offerSave })
+  if (isGone(by)) return
+  await previewImages({
+    images: list,
+    index: Math.min(Math.max(0, Number(index) || 0), list.length - 1),
+    onLongPress: (image) => offerSave(by, image),
+  })
 }
 
 /** Asks whether to save a picture to the phone. */
-export async function offerSave(image: string): Promise<void> {
-  if ((await $choiceAction(['保存图片'], '#000')) === 0) await $downloadSaveImage(image)
+export async function offerSave(by: Actor, image: string): Promise<void> {
+  if ((await $choiceAction(by, ['保存图片'], '#000')) === 0) await $downloadSaveImage(by, image)
 }
 
 /** Shows the picture that stands for a video. */
-export const $getViewVideoImage = (video: string): Promise<void> => $viewImage($videoImage(video))
+export const $getViewVideoImage = (by: Actor, video: string): Promise<void> => $viewImage(by, $videoImage(video))
 
 /** Plays a video on a page of its own. */
-export const $viewVideo = (video: string): void => void $goto(pageLink('/pages/utils/video-play', { url: video }))
+export const $viewVideo = (by: Actor, video: string): void => void $goto(by, pageLink('/pages/utils/video-play', { url: video }))

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { APP } from '@/runtime/pages'
 import { handOver, isOutlived } from '@/runtime/pages/acting'
 import { $doing } from '@/services/dialogs/dialogs'
 import { $uploadFiles } from './upload'
@@ -18,7 +19,7 @@ test('a page that is left during an upload shows no progress over the one below,
     onProgress(50)
     return { data: '[{"url":"a.png"}]' }
   })
-  await $uploadFiles('blob:a')
+  await $uploadFiles(APP, 'blob:a')
   expect(isOutlived()).toBe(true)
   expect($doing).toHaveBeenCalledOnce()
 })

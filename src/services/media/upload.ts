@@ -1,5 +1,5 @@
 import { uploadFile } from '@/runtime/files'
-import { actor, forPage } from '@/runtime/pages/acting'
+import type { Actor } from '@/runtime/pages'
 import { $callapi } from '@/services/api/api'
 import { $isTempPath } from '@/services/config/image'
 import { $doing, $done, $msg } from '@/services/dialogs/dialogs'
@@ -16,36 +16,34 @@ export interface UploadedFile {
  * Uploads local files one after the other and shows the progress. Rejects with the reason at the first failure, after
  * the user has been told.
  */
-export async function $uploadFiles(paths: string | string[], tag = ''): Promise<UploadedFile[]> {
+export async function $uploadFiles(by: Actor, paths: string | string[], tag = ''): Promise<UploadedFile[]> {
   const list = [paths].flat()
-  $doing('正在上传...')
-  const reply = await $callapi('main/getUploadToken', { tag })
+  $doing(by, '正在上传...')
+  const reply = await $callapi(by, 'main/getUploadToken', { tag })
   const records: UploadedFile[] = []
   for (const [index, path] of list.entries()) {
     const counter = list.length > 1 ? `${index + 1}/${list.length}  ` : ''
     try {
-      records.push(await uploadOneFile(path, reply?.data, counter))
+      records.push(await uploadOneFile(by, path, reply?.data, counter))
     } catch (error) {
       const reason = (error as Error).message
-      tellFailure(reason, path, tag)
+      tellFailure(by, reason, path, tag)
       throw reason
     }
   }
-  $done()
+  $done(by)
   return records
 }
 
-async function uploadOneFile(path: string, target: UploadToken | undefined, counter: string): Promise<UploadedFile> {
+async function uploadOneFile(by: Actor, path: string, target: UploadToken | undefined, counter: string): Promise<UploadedFile> {
   if (!target?.action) throw new Error('没有取得上传地址')
-  const page = actor()
-  const uploading = uploadFile({
+  const response = await uploadFile({
     url: target.action,
     path,
     name: 'file',
     fields: { token: target.token },
-    onProgress: (percent) => page.gone || (percent < 100 ? $doing(`正在上传${counter}${percent}%`) : $done()),
+    onProgress: (percent) => (percent < 100 ? $doing(by, `正在上传${counter}${percent}%`) : $done(by)),
   })
-  const response = await forPage(uploading)
   const record = firstRecord(response.data)
   if (!record) throw new Error(`响应错误${JSON.stringify(response)},文件${path}`)
   return record
@@ -61,9 +59,9 @@ function firstRecord(body: string): UploadedFile | undefined {
   }
 }
 
-function tellFailure(reason: string, fpath: string, tag: string): void {
+function tellFailure(by: Actor, reason: string, fpath: string, tag: string): void {
   const message = `上传失败:${reason}`
-  $done()
+  $done(by)
   void $msg(message)
   $monitor({ event: 'upfail', message, fpath, tag }).catch(() => {})
 }
@@ -75,13 +73,13 @@ const entriesOf = (value: unknown): unknown[] => (typeof value === 'string' ? va
  * Uploads every local file that the named fields of a record hold, each once, and puts its web address in its place.
  * After a failure the record is as it was.
  */
-export async function $autoUploads<T extends object>(record: T, fields: (keyof T & string) | (keyof T & string)[]): Promise<T> {
+export async function $autoUploads<T extends object>(by: Actor, record: T, fields: (keyof T & string) | (keyof T & string)[]): Promise<T> {
   const values = record as Record<string, unknown>
   const names: string[] = [fields].flat()
   const paths = [...new Set(names.flatMap((name) => entriesOf(values[name]).filter($isTempPath)))] as string[]
   if (!paths.length) return record
 
-  const files = await $uploadFiles(paths)
+  const files = await $uploadFiles(by, paths)
   const addresses = new Map<unknown, string>(paths.map((path, index) => [path, files[index]!.url]))
   for (const name of names) {
     const entries = entriesOf(values[name]).map((entry) => addresses.get(entry) ?? entry)

@@ -1,4 +1,5 @@
 import { nextTick, reactive } from 'vue'
+import { APP } from '@/runtime/pages'
 import { callAny } from '@/services/api/api'
 import { $doing, $done, $query } from '@/services/dialogs/dialogs'
 import type { ApiResult } from '@/types/contract'
@@ -18,15 +19,15 @@ export function $createFavorite({ model, objid, favorited, change }: FavoriteOpt
     objid,
     favorited: !!favorited,
     async refresh(): Promise<void> {
-      const reply = await callAny('user/queryCollects', { model, objids: objid })
+      const reply = await callAny(APP, 'user/queryCollects', { model, objids: objid })
       favorite.favorited = !!reply?.data?.[objid]
     },
     async toggle(): Promise<ApiResult | undefined> {
       const question = model.toLowerCase() === 'user' ? '确定取消关注吗?' : '确定取消收藏吗？'
-      if (favorite.favorited && !(await $query(question))) return
-      $doing()
-      const reply = await callAny('user/doCollect', { model, objid, action: favorite.favorited ? 'cancel' : 'collect' })
-      $done()
+      if (favorite.favorited && !(await $query(APP, question))) return
+      $doing(APP)
+      const reply = await callAny(APP, 'user/doCollect', { model, objid, action: favorite.favorited ? 'cancel' : 'collect' })
+      $done(APP)
       if (!reply?.data) return
       favorite.favorited = !favorite.favorited
       change?.(favorite.favorited)

@@ -1,4 +1,4 @@
-import { pageLink } from '@/runtime/pages'
+import { APP, pageLink } from '@/runtime/pages'
 import { callAny } from '@/services/api/api'
 import { $doing, $done, $query, $toast } from '@/services/dialogs/dialogs'
 import { addMoney } from '@/services/format/money'
@@ -16,10 +16,10 @@ const idsOf = (entries: Entry[]) => entries.map(({ id }) => id)
 
 /** Sends an action behind the busy overlay and follows the link that its answer may hold. */
 async function act(apiname: string, fields: object): Promise<Reply> {
-  $doing()
-  const reply = await callAny(apiname, fields)
-  $done()
-  if (reply?.data?.goto) void $goto(reply.data.goto)
+  $doing(APP)
+  const reply = await callAny(APP, apiname, fields)
+  $done(APP)
+  if (reply?.data?.goto) void $goto(APP, reply.data.goto)
   return reply
 }
 
@@ -29,7 +29,7 @@ export const $checkRequireOrder = async (asRecord = false): Promise<false | { re
 export async function $readyOrderByCartIds(ids: unknown): Promise<void> {
   const reply = await act('trade/checkCartItems', { ids })
   const cartids: unknown = reply?.data
-  if (Array.isArray(cartids) && cartids.length) await $goto(pageLink('/pages/trade/order/confirm', { cartids: cartids.join(',') }))
+  if (Array.isArray(cartids) && cartids.length) await $goto(APP, pageLink('/pages/trade/order/confirm', { cartids: cartids.join(',') }))
 }
 
 export async function $addToShopCart(p_id?: number | string, quantity = 1): Promise<void> {
@@ -41,8 +41,8 @@ export async function $addToShopCart(p_id?: number | string, quantity = 1): Prom
 export function $startPayOrders(orders: Entry[], redirect = false): void {
   if (!orders.length) return
   const link = pageLink('/pages/shipper/voucher/confirm', { orderids: idsOf(orders).join(',') })
-  if (redirect) $redirectTo(link)
-  else void $goto(link)
+  if (redirect) $redirectTo(APP, link)
+  else void $goto(APP, link)
 }
 
 interface Voucher {
@@ -54,7 +54,7 @@ export function $startPayVouchers(voucher: Voucher | Voucher[]) {
   const vouchers = [voucher].flat()
   const money = addMoney(...vouchers.map((each) => each.money))
   const detail = vouchers.map((each) => each.vouchernum).join(',')
-  return $startPay({ payfor: 'PayVoucher', money, title: '支付账单', detail, data: { vouchers } })
+  return $startPay(APP, { payfor: 'PayVoucher', money, title: '支付账单', detail, data: { vouchers } })
 }
 
 interface OddjobAction {
@@ -94,10 +94,10 @@ interface OrdersAction {
 export async function $handleOrdersAction({ orders, action, query, data }: OrdersAction): Promise<unknown> {
   if (!action) return
   const list = [orders].flat()
-  if (query && !(await $query(query))) return
+  if (query && !(await $query(APP, query))) return
   if (typeof action === 'function') return action()
   if (action === 'shipper_confirm') return $startPayOrders(list)
-  if (action === 'supplier_cancel') return $goto(pageLink('/pages/trade/order/cancel', { id: list[0]?.id, action }))
+  if (action === 'supplier_cancel') return $goto(APP, pageLink('/pages/trade/order/cancel', { id: list[0]?.id, action }))
   if (action === 'supplier_do_sent') return $handleOrdersAction({ orders: list.slice(0, 1), action: 'supplier_sent', data })
   const side = /^(?:shipper|supplier)_/.exec(action)?.[0]
   if (!side) return console.warn(`未知操作${action}`)

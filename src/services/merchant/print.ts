@@ -1,4 +1,4 @@
-import { pageLink } from '@/runtime/pages'
+import { APP, pageLink } from '@/runtime/pages'
 import { callAny } from '@/services/api/api'
 import { $choiceAction, $doing, $done, $msg } from '@/services/dialogs/dialogs'
 import { $goto } from '@/services/links/goto'
@@ -16,16 +16,16 @@ interface PrintJob {
 
 /** Lets the user pick one of the role's cloud printers and prints there. */
 export async function $merchantPrint({ key = '', text = '', apiname, param }: PrintJob): Promise<ApiResult | null | undefined> {
-  const reply = await callAny('mch/getPrinters', { _mckey: key, q__status: 0, size: 5 })
+  const reply = await callAny(APP, 'mch/getPrinters', { _mckey: key, q__status: 0, size: 5 })
   if (!reply?.data) return void (await $msg('获取打印机失败'))
   const printers: { id: number; name: string }[] = reply.data.items ?? []
-  const index = await $choiceAction([...printers.map(({ name }) => name), '#管理打印机#'])
+  const index = await $choiceAction(APP, [...printers.map(({ name }) => name), '#管理打印机#'])
   if (index < 0) return
   const printer = printers[index]
-  if (!printer) return void $goto(pageLink('/pages/merchant/printerlist', { key }))
-  $doing()
-  const printed = await callAny(apiname ?? 'mch/printText', { _mckey: key, text, pid: printer.id, ...(apiname && param) })
-  $done()
+  if (!printer) return void $goto(APP, pageLink('/pages/merchant/printerlist', { key }))
+  $doing(APP)
+  const printed = await callAny(APP, apiname ?? 'mch/printText', { _mckey: key, text, pid: printer.id, ...(apiname && param) })
+  $done(APP)
   return printed
 }
 
@@ -42,8 +42,8 @@ const escaped = (text: string) => text.replace(/[&<>"]/g, (char) => `&#${char.ch
 
 /** Shows a QR code, or prints it with its title. */
 export async function $merchantViewQRCode({ qrcode, title, key, modelname, objid, template }: MerchantCode): Promise<void> {
-  const choice = await $choiceAction(key ? ['查看二维码', '打印二维码'] : ['查看二维码'])
-  if (choice === 0) await $viewImage($getQRCodeUrl(qrcode))
+  const choice = await $choiceAction(APP, key ? ['查看二维码', '打印二维码'] : ['查看二维码'])
+  if (choice === 0) await $viewImage(APP, $getQRCodeUrl(qrcode))
   if (choice !== 1) return
   if (template) await $merchantPrint({ key, apiname: 'mch/printObjWithTemplate', param: { modelname, objid, template } })
   else {

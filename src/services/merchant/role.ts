@@ -1,3 +1,4 @@
+import { APP } from '@/runtime/pages'
 import { callAny } from '@/services/api/api'
 import { useUserStore } from '@/store/user'
 
@@ -13,7 +14,7 @@ export function $getOddMCKey(): string | null {
 const mayDo =
   (apiname: string) =>
   async (op: string): Promise<true | undefined> =>
-    (await callAny(apiname, { op }))?.data ? true : undefined
+    (await callAny(APP, apiname, { op }))?.data ? true : undefined
 
 /** Whether the user's post allows an operation. */
 export const $checkSupplierOperation = mayDo('sup/checkStaffOpration')

@@ -27,8 +27,17 @@ function product(source: Source): Source {
 }
 
 const ORDER_LINE_FIELDS = [
-  ...['product_id', 'pproduct_id', 'product_name', 'pproduct_name', 'product_color', 'product_level', 'product_palce'],
-  ...['product_length', 'product_maturity', 'supplier_id', 'supplier_name'],
+  'product_id',
+  'pproduct_id',
+  'product_name',
+  'pproduct_name',
+  'product_color',
+  'product_level',
+  'product_palce',
+  'product_length',
+  'product_maturity',
+  'supplier_id',
+  'supplier_name',
 ]
 
 function order(source: Source): Source {

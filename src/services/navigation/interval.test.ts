@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { installPages, navigateBack, navigateTo, reLaunch } from '@/runtime/pages'
+import { APP, installPages, navigateBack, navigateTo, reLaunch } from '@/runtime/pages'
 import { $clearInterval, $setInterval } from './interval'
 import { $selectData } from './select'
 
@@ -30,12 +30,12 @@ test('periodic functions pause while another page covers theirs, and end when cl
 test('a wait for a choice ends with the page, chosen or not, and at once when there is no such page', async () => {
   installPages({ 'pages/a': page, 'pages/b': page }, {}, () => {})
   await reLaunch('/pages/a')
-  const outer = $selectData('/pages/b?key=1')
-  const inner = $selectData('/pages/b')
+  const outer = $selectData(APP, '/pages/b?key=1')
+  const inner = $selectData(APP, '/pages/b')
   navigateBack()
   expect(await inner).toBeUndefined()
   navigateBack()
   expect(await outer).toBeUndefined()
   vi.spyOn(console, 'warn').mockReturnValue()
-  expect(await $selectData('/pages/none')).toBeUndefined()
+  expect(await $selectData(APP, '/pages/none')).toBeUndefined()
 })

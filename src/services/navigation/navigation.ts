@@ -1,6 +1,9 @@
-import { isOutlived } from '@/runtime/pages'
 import {
+  closeCovered,
   ENTRY_PAGE,
+  isGone,
+  pageOf,
+  type Actor,
   navigateBack,
   navigateTo,
   pageScrollTo,
@@ -13,21 +16,21 @@ import {
 } from '@/runtime/pages'
 
 /** Opens an app page, whichever way it opens: pushed, or as a tab. A path that is no page opens nothing. */
-export async function openPage(url: string): Promise<void> {
-  await navigateTo(url).catch(() => switchTab(url).catch(() => console.warn(`no page "${url}"`)))
+export async function openPage(by: Actor, url: string): Promise<void> {
+  await navigateTo(url, by).catch(() => switchTab(url, by).catch(() => console.warn(`no page "${url}"`)))
 }
 
-export function $redirectTo(url: string): void {
-  redirectTo(url).catch((error: Error) => console.warn(error.message))
+export function $redirectTo(by: Actor, url: string): void {
+  redirectTo(url, by).catch((error: Error) => console.warn(error.message))
 }
 
-/** Goes back one page, then runs the function. The only page gives way to the home tab instead. */
-export function $back(afterwards?: () => void): void {
-  if (isOutlived()) return
-  if (stack.length > 1) {
-    navigateBack()
-    afterwards?.()
-  } else void switchTab(ENTRY_PAGE)
+/** Closes the page, also from under another, then runs the function. The only page gives way to the home tab instead. */
+export function $back(by: Actor, afterwards?: () => void): void {
+  if (isGone(by)) return
+  if (by.page && by.page !== topPage.value) closeCovered(by.page)
+  else if (stack.length > 1) navigateBack()
+  else return void switchTab(ENTRY_PAGE)
+  afterwards?.()
 }
 
 export const $getCurrentPage = (): Page | undefined => topPage.value
@@ -50,10 +53,11 @@ export function $getCurrentPath(): string {
   return `/${page.route}${query && `?${query}`}`
 }
 
-/** Runs the load handlers of the page on top again. */
-export function $refresh(): void {
-  if (topPage.value) runHooks(topPage.value.hooks.load)
+/** Runs the page's load handlers again. */
+export function $refresh(by: Actor): void {
+  const page = pageOf(by)
+  if (page) runHooks(page.hooks.load)
 }
 
 /** Shows the top of the page, at once. */
-export const $toTop = (): void => pageScrollTo({ scrollTop: 0, duration: 0 })
+export const $toTop = (by: Actor): void => pageScrollTo(by, { scrollTop: 0, duration: 0 })

@@ -1,5 +1,5 @@
 import { emitEvent, onEvent } from '@/runtime/events'
-import { navigateTo, pageLink, usePage } from '@/runtime/pages'
+import { navigateTo, pageLink, usePage, type Actor } from '@/runtime/pages'
 
 let lastTime = 0
 
@@ -13,14 +13,14 @@ function selectKey(): string {
  * Opens a page and waits for the answer that it gives when it closes. Nothing comes back when the user made no
  * choice, or when the page could not be opened.
  */
-export function $selectData<T = unknown>(url: string): Promise<T | undefined | null> {
+export function $selectData<T = unknown>(by: Actor, url: string): Promise<T | undefined | null> {
   const key = selectKey()
   return new Promise((resolve) => {
     const off = onEvent<T>(key, (answer) => {
       off()
       resolve(answer)
     })
-    void navigateTo(pageLink(url, { selectKey: key }))
+    void navigateTo(pageLink(url, { selectKey: key }), by)
       .catch((error: Error) => console.warn(error.message))
       .then((opened) => opened || emitEvent(key))
   })

@@ -1,4 +1,4 @@
-import { navigateTo, pageLink, redirectTo } from '@/runtime/pages'
+import { navigateTo, pageLink, redirectTo, type Actor } from '@/runtime/pages'
 import { $callapi } from '@/services/api/api'
 import { $apiurl, DEFAULT_APIURL, isOwnServer, REGIONAL_WEB_HOST } from '@/services/config/config'
 import { $base64 } from '@/services/format/encode'
@@ -73,10 +73,10 @@ export interface WebPage {
 const signedAddresses = new Map<string, string>()
 
 /** The address with the user's login: the one that the page was opened with, and after a reload a new one. */
-export async function takeSignedAddress(url: string): Promise<string | undefined> {
+export async function takeSignedAddress(by: Actor, url: string): Promise<string | undefined> {
   const signed = signedAddresses.get(url)
   signedAddresses.delete(url)
-  return signed ?? (isOwnServer(url) ? (await $callapi('user/readyOpenUrl', { url }))?.data?.url : url)
+  return signed ?? (isOwnServer(url) ? (await $callapi(by, 'user/readyOpenUrl', { url }))?.data?.url : url)
 }
 
 function hostPage({ url, title = '', full, signed }: WebPage): string {
@@ -86,10 +86,10 @@ function hostPage({ url, title = '', full, signed }: WebPage): string {
 }
 
 /** Shows a web address inside the app. */
-export function $openWeb(page: WebPage): void {
+export function $openWeb(by: Actor, page: WebPage): void {
   const open = page.redirect ? redirectTo : navigateTo
-  open(hostPage(page)).catch((error: Error) => console.warn(error.message))
+  open(hostPage(page), by).catch((error: Error) => console.warn(error.message))
 }
 
 /** The same, and waits until the user leaves it. */
-export const $visitWeb = (page: WebPage): Promise<unknown> => $selectData(hostPage(page))
+export const $visitWeb = (by: Actor, page: WebPage): Promise<unknown> => $selectData(by, hostPage(page))

@@ -1,4 +1,4 @@
-import { isOutlived, heldByPage } from '@/runtime/pages'
+import { heldByPage, isGone, type Actor } from '@/runtime/pages'
 import { $msg, $toast } from '@/services/dialogs/dialogs'
 import type { PayForm } from '@/types/pay/pay'
 
@@ -6,9 +6,9 @@ import type { PayForm } from '@/types/pay/pay'
 type Paid = Record<string, any> | null
 
 /** Lets the user pay, through the page's pay sheet. What comes back is truthy only when the money is paid. */
-export async function $startPay(payform: PayForm): Promise<Paid | undefined> {
-  if (isOutlived()) return
-  const sheet = heldByPage<{ startPay(payform: PayForm): Promise<Paid> }>('readypay')
+export async function $startPay(by: Actor, payform: PayForm): Promise<Paid | undefined> {
+  if (isGone(by)) return
+  const sheet = heldByPage<{ startPay(payform: PayForm): Promise<Paid> }>(by, 'readypay')
   if (!sheet) {
     await $msg('当前页面没有readypay组件')
     return

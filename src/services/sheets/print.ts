@@ -1,4 +1,4 @@
-import { isOutlived, heldByPage } from '@/runtime/pages'
+import { heldByPage, isGone, type Actor } from '@/runtime/pages'
 import { $toast } from '@/services/dialogs/dialogs'
 import type { PrintField, UsbPrinterEntry } from '@/types/print/print'
 
@@ -29,9 +29,9 @@ export interface PrintResult {
  * Prints, through the `<qx-bleprint />` that the page holds; nothing when the user cancels. On the stand-in server the
  * handler of `apiname` answers with `printData` of server/print/jobs; in tests see `printInCloud` of tests/support/hardware.
  */
-export async function $bleprint(request: PrintRequest): Promise<PrintResult | undefined> {
-  if (isOutlived()) return
-  const sheet = heldByPage<{ readyPrint(request: PrintRequest): Promise<PrintResult | undefined> }>('bleprint')
+export async function $bleprint(by: Actor, request: PrintRequest): Promise<PrintResult | undefined> {
+  if (isGone(by)) return
+  const sheet = heldByPage<{ readyPrint(request: PrintRequest): Promise<PrintResult | undefined> }>(by, 'bleprint')
   if (!sheet) {
     void $toast('页面中需先注入<qx-bleprint ref="bleprint"></qx-bleprint>')
     return

@@ -1,4 +1,4 @@
-import { isOutlived, heldByPage } from '@/runtime/pages'
+import { heldByPage, isGone, type Actor } from '@/runtime/pages'
 import type { MenuAction } from '@/types/kit/menu-action'
 
 export interface PromptOptions {
@@ -22,19 +22,19 @@ export interface FormOptions {
 }
 
 /** Asks for a text, through the page's `qx-prompt`; null when the user cancels. */
-export async function $prompt(options: PromptOptions = {}): Promise<string | null> {
-  if (isOutlived()) return null
-  return needed<{ open(options: PromptOptions): Promise<string | null> }>('prompt', 'qx-prompt').open(options)
+export async function $prompt(by: Actor, options: PromptOptions = {}): Promise<string | null> {
+  if (isGone(by)) return null
+  return needed<{ open(options: PromptOptions): Promise<string | null> }>(by, 'prompt', 'qx-prompt').open(options)
 }
 
 /** Lets the user fill in a few fields, through the page's `qx-form-dialog`; nothing when the user cancels. */
-export async function $form<T = Record<string, any>>(options: FormOptions): Promise<T | null | undefined> {
-  if (isOutlived()) return null
-  return needed<{ show(options: FormOptions): Promise<T | null | undefined> }>('formdialog', 'qx-form-dialog').show(options)
+export async function $form<T = Record<string, any>>(by: Actor, options: FormOptions): Promise<T | null | undefined> {
+  if (isGone(by)) return null
+  return needed<{ show(options: FormOptions): Promise<T | null | undefined> }>(by, 'formdialog', 'qx-form-dialog').show(options)
 }
 
-function needed<T>(name: string, tag: string): T {
-  const component = heldByPage<T>(name)
+function needed<T>(by: Actor, name: string, tag: string): T {
+  const component = heldByPage<T>(by, name)
   if (!component) throw new Error(`未注入组件 <${tag} ref="${name}" />`)
   return component
 }

@@ -1,5 +1,6 @@
-import { $callapi } from '@/services/api/api'
-import { $choiceAction, $doing, $done } from '@/services/dialogs/dialogs'
+import type { Actor } from '@/runtime/pages'
+import { $send } from '@/services/api/send'
+import { $choiceAction } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { $selectData } from '@/services/navigation/select'
 import type { ModelName } from '@/types/app/share'
@@ -17,14 +18,18 @@ type Found = ApiData<'zone/getTypeObjsByPids'>
 type Labelled = Omit<Found, 'objs'> & { objs: (TypeObject & { text: string })[] }
 
 /** Lets the user pick products, and gives what a zone's rule can be about: these, or their categories. */
-export async function $getTypeObjs(): Promise<Labelled | null> {
-  const products = await $selectData<{ id: number }[]>('/pages/mall/purchaseList?selectType=select')
+export async function $getTypeObjs(by: Actor): Promise<Labelled | null> {
+  const products = await $selectData<{ id: number }[]>(by, '/pages/mall/purchaseList?selectType=select')
   if (!products?.length) return null
-  const kind = kinds[await $choiceAction(kinds.map(([title]) => title))]
+  const kind =
+    kinds[
+      await $choiceAction(
+        by,
+        kinds.map(([title]) => title),
+      )
+    ]
   if (!kind) return null
-  $doing()
-  const reply = await $callapi('zone/getTypeObjsByPids', { model: kind[1], pids: products.map((product) => product.id) })
-  $done()
+  const reply = await $send(by, 'zone/getTypeObjsByPids', { model: kind[1], pids: products.map((product) => product.id) })
   const data = reply?.data
   if (!data?.objs) return (data as Labelled | undefined) ?? null
   return { ...data, objs: asList(data.objs).map((object) => ({ ...object, text: labelOf(object, data.type) })) }

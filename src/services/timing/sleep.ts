@@ -1,3 +1,1 @@
-import { forPage } from '@/runtime/pages/acting'
-
-export const $sleep = (ms: number): Promise<void> => forPage(new Promise((resolve) => setTimeout(resolve, ms)))
+export const $sleep = (ms: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, ms))

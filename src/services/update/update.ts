@@ -1,5 +1,6 @@
 import { downloadFile, saveFile } from '@/runtime/downloads'
 import { openBrowser } from '@/runtime/outside'
+import type { Actor } from '@/runtime/pages'
 import { fetchNewestApp } from '@/runtime/restart'
 import { $callapi } from '@/services/api/api'
 import { $wrapUrl } from '@/services/config/url'
@@ -21,43 +22,43 @@ export interface UpdateOptions {
 const LOADING = '下载中...'
 
 /** Looks for a newer version and, where the user agrees, gets it. Resolves when the download has begun. */
-export async function checkAppUpdate(options: UpdateOptions = {}): Promise<ApiResult<UpdateInfo> | null | undefined> {
+export async function checkAppUpdate(by: Actor, options: UpdateOptions = {}): Promise<ApiResult<UpdateInfo> | null | undefined> {
   const { silent = false, awaited = !silent, onVersion } = options
   console.info('checking for an update')
   // the user may not have asked for this: the page goes on taking touches
-  if (awaited) $doing($t('请稍等...'), false)
-  const reply = await $callapi('pre/checkUpdateV2')
-  if (awaited) $done()
+  if (awaited) $doing(by, $t('请稍等...'), false)
+  const reply = await $callapi(by, 'pre/checkUpdateV2')
+  if (awaited) $done(by)
 
   const update = reply?.data
   if (!update?.version) return reply
   if (silent && !update.force) return
   if (onVersion && !onVersion(update)) return
   const isAsked = !silent && update.explain
-  if (isAsked && !(await $query(`发现新版本 ${update.version}\n${update.explain}`))) return
+  if (isAsked && !(await $query(by, `发现新版本 ${update.version}\n${update.explain}`))) return
 
-  if (update.apk) void getPackage(update, options)
-  else if (update.wgt) void renewApp(update, options)
+  if (update.apk) void getPackage(by, update, options)
+  else if (update.wgt) void renewApp(by, update, options)
   return reply
 }
 
 /** Installs the package that a link or a code names, provided that it is the very one which the server offers. */
-export async function installPackage(address: string): Promise<void> {
+export async function installPackage(by: Actor, address: string): Promise<void> {
   let last = 0
-  $doing(LOADING)
+  $doing(by, LOADING)
   const download = await downloadFile($wrapUrl(address), (percent) => {
-    if (percent > last) $doing(`下载中${(last = percent)}%...`)
+    if (percent > last) $doing(by, `下载中${(last = percent)}%...`)
   }).catch(() => null)
-  const offered = download?.statusCode === 200 ? ((await $callapi('pre/checkUpdateV2'))?.data ?? {}) : undefined
-  $done()
+  const offered = download?.statusCode === 200 ? ((await $callapi(by, 'pre/checkUpdateV2'))?.data ?? {}) : undefined
+  $done(by)
   if (!download || !offered) return void $msg('下载失败')
   const isOffered = !!offered.wgt && $wrapUrl(offered.wgt) === $wrapUrl(address) && (await isGenuine(download.file, offered.digest))
-  if (isOffered) await renewApp(offered, {})
+  if (isOffered) await renewApp(by, offered, {})
   else await $msg('安装更新失败[-2]：更新包未通过校验')
 }
 
 /** A full package is the phone's to install: a genuine one is handed to the browser's downloads. */
-async function getPackage(update: UpdateInfo, options: UpdateOptions): Promise<void> {
+async function getPackage(by: Actor, update: UpdateInfo, options: UpdateOptions): Promise<void> {
   const report = reporter(options)
   if (!options.silent) void $toast('正在下载，下载完成将自动安装...')
   let last = 0
@@ -67,28 +68,28 @@ async function getPackage(update: UpdateInfo, options: UpdateOptions): Promise<v
 
   if (download?.statusCode === 200) {
     if (await isGenuine(download.file, update.digest)) saveFile(download.file, `vandoro-${update.version}.apk`)
-    else await offerByHand('安装APK失败', update, options)
+    else await offerByHand(by, '安装APK失败', update, options)
     report(100, '已完成')
   } else if (!options.silent) void $msg('下载更新失败')
   report(0, LOADING)
 }
 
 /** The app's own files come from the server that serves the page: the next start runs the newest. */
-async function renewApp(update: UpdateInfo, options: UpdateOptions): Promise<void> {
+async function renewApp(by: Actor, update: UpdateInfo, options: UpdateOptions): Promise<void> {
   const report = reporter(options)
-  if (!options.silent) $doing('正在安装更新文件...')
+  if (!options.silent) $doing(by, '正在安装更新文件...')
   try {
     await fetchNewestApp()
     console.info('安装wgt文件成功！')
     if (!options.silent) {
-      $done()
-      if (await $query('安装更新成功，是否重启应用？')) void $restart()
+      $done(by)
+      if (await $query(by, '安装更新成功，是否重启应用？')) void $restart()
     }
   } catch (error) {
     const { code = -1, message } = error as Error & { code?: number }
     console.error('the newest version could not be loaded', error)
-    if (!options.silent) $done()
-    await offerByHand(`安装更新失败[${code}]：${message}`, update, options)
+    if (!options.silent) $done(by)
+    await offerByHand(by, `安装更新失败[${code}]：${message}`, update, options)
   }
   report(100, '已完成')
   report(0, LOADING)
@@ -108,7 +109,7 @@ async function isGenuine(file: Blob, digest?: string): Promise<boolean> {
   return Array.from(hash, (byte) => byte.toString(16).padStart(2, '0')).join('') === digest.toLowerCase()
 }
 
-async function offerByHand(text: string, { url }: UpdateInfo, { silent }: UpdateOptions): Promise<void> {
+async function offerByHand(by: Actor, text: string, { url }: UpdateInfo, { silent }: UpdateOptions): Promise<void> {
   if (silent) return
-  if ((await $query(url ? `${text}是否手动下载?` : text)) && url) openBrowser(url)
+  if ((await $query(by, url ? `${text}是否手动下载?` : text)) && url) openBrowser(url)
 }

@@ -1,4 +1,4 @@
-import { heldByPage } from '@/runtime/pages'
+import { heldByPage, type Actor } from '@/runtime/pages'
 import { $callapi } from '@/services/api/api'
 import { $toast } from '@/services/dialogs/dialogs'
 import { useUserStore } from '@/store/user'
@@ -16,20 +16,20 @@ export function isAgreed(agreed: boolean): boolean {
 }
 
 /** Asks to sign in with the password, after the page's `qx-human-verify` has asked for the digits of a picture. */
-export async function loginByPassword(username: string, password: string, agreed: boolean): Promise<LoginReply> {
+export async function loginByPassword(by: Actor, username: string, password: string, agreed: boolean): Promise<LoginReply> {
   if (!username || !password) return void $toast('必须输入手机号和密码')
   if (!isAgreed(agreed)) return
-  const verify = await heldByPage<{ getVerifyData(): Promise<string | null> }>('humanverify')?.getVerifyData()
+  const verify = await heldByPage<{ getVerifyData(): Promise<string | null> }>(by, 'humanverify')?.getVerifyData()
   if (!verify) return
-  return $callapi('user/login', { username, verify, password })
+  return $callapi(by, 'user/login', { username, verify, password })
 }
 
 /** Puts the user who has signed in into the store; null when nobody has. */
-export async function takeLogin(reply: LoginReply): Promise<User | null> {
+export async function takeLogin(by: Actor, reply: LoginReply): Promise<User | null> {
   const user = reply?.data?.userinfo
   if (user?.id) {
     useUserStore().SET_USER(user)
     return user
   }
-  return reply?.data && !reply.code ? $loadUserInfo(true) : null
+  return reply?.data ? $loadUserInfo(by, true) : null
 }

@@ -1,4 +1,5 @@
 import { computed, ref, type ComputedRef } from 'vue'
+import { usePage } from '@/runtime/pages'
 import { getStorage, removeStorage, setStorage } from '@/runtime/storage'
 import { $callapi } from '@/services/api/api'
 import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
@@ -21,15 +22,16 @@ const changes = ref(0)
 /** A reminder that the server sends. The server cannot be asked whether it is set: the device keeps a mark for each user. */
 export function useReminder(reminder: () => Reminder): { isOn: ComputedRef<boolean>; toggle: () => Promise<void> } {
   const store = useUserStore()
+  const by = { page: usePage() }
   const markKey = computed(() => `${reminder().mark}${reminder().key}_uid_${store.user.id || ''}`)
   const isOn = computed(() => changes.value >= 0 && getStorage(markKey.value) === reminder().key)
 
   const toggle = oneAtATime(async () => {
     const { key, name, link, promise, duration } = reminder()
     const [wasOn, mark] = [isOn.value, markKey.value]
-    $doing()
-    const reply = await $callapi('/api/updateUserSubscribe', { key, name, link, status: wasOn ? -1 : 0, auto: 1 })
-    $done()
+    $doing(by)
+    const reply = await $callapi(by, '/api/updateUserSubscribe', { key, name, link, status: wasOn ? -1 : 0, auto: 1 })
+    $done(by)
     if (!reply || reply.code) return
     if (wasOn) removeStorage(mark)
     else setStorage(mark, key)

@@ -1,3 +1,4 @@
+import type { Actor } from '@/runtime/pages'
 import { $callapi } from '@/services/api/api'
 import { useUserStore } from '@/store/user'
 import type { ProfileCounts, User } from '@/types/account/user'
@@ -9,9 +10,9 @@ let endAsking: () => void
 export const userAsked = new Promise<void>((resolve) => (endAsking = resolve))
 
 /** Loads the signed-in user into the store. Null, and the store as it was, when nobody is signed in. */
-export async function $loadUserInfo(nologin?: boolean): Promise<User | null> {
+export async function $loadUserInfo(by: Actor, nologin?: boolean): Promise<User | null> {
   try {
-    const reply = await $callapi('user/getUserInfo', { nologin })
+    const reply = await $callapi(by, 'user/getUserInfo', { nologin })
     if (!reply?.data) return null
     useUserStore().SET_USER(reply.data)
     return reply.data
@@ -24,4 +25,5 @@ export async function $loadUserInfo(nologin?: boolean): Promise<User | null> {
 }
 
 /** The counters behind the badges. */
-export const $getProfile = (itemtype = ''): Promise<ApiResult<ProfileCounts> | null> => $callapi('user/getProfile', { itemtype })
+export const $getProfile = (by: Actor, itemtype = ''): Promise<ApiResult<ProfileCounts> | null> =>
+  $callapi(by, 'user/getProfile', { itemtype })

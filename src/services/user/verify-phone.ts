@@ -1,5 +1,5 @@
 import { onScopeDispose, reactive } from 'vue'
-import { heldByPage } from '@/runtime/pages'
+import { heldByPage, type Actor } from '@/runtime/pages'
 import { callAny } from '@/services/api/api'
 import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
 import type { ApiName, ApiResult } from '@/types/contract'
@@ -41,22 +41,23 @@ export function $setCodeTimer(counter: CodeCounter, seconds?: number): void {
  * server what the code is for. Nothing comes back when the user gave no answer.
  */
 export async function $sendVerifyPhone(
+  by: Actor,
   phone: string | object,
   counter: CodeCounter,
   usetype = 'login',
   apiname: ApiName = 'user/sendVerifyPhone',
 ): Promise<ApiResult | null | undefined> {
-  const captcha = heldByPage<{ getVerifyData(): Promise<string | null> }>('humanverify')
+  const captcha = heldByPage<{ getVerifyData(): Promise<string | null> }>(by, 'humanverify')
   if (!captcha) {
     void $toast(`当前实例未注入'<qx-human-verify ref="humanverify"></qx-human-verify>'`)
     return
   }
   const verify = await captcha.getVerifyData()
   if (!verify) return
-  $doing()
-  const reply = await callAny(apiname, { phone, usetype, verify })
-  $done()
-  if (reply?.data && !reply.code) {
+  $doing(by)
+  const reply = await callAny(by, apiname, { phone, usetype, verify })
+  $done(by)
+  if (reply?.data) {
     $setCodeTimer(counter, RESEND_SECONDS)
     void $toast('发送成功!')
   }

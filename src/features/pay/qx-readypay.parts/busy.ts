@@ -1,7 +1,7 @@
-import { $doing, $done } from '@/services/dialogs/dialogs'
+import type { PageActions } from '@/services/actions/page-actions'
 
 /** Waits under the busy overlay. */
-export async function busy<T>(work: () => Promise<T>): Promise<T> {
+export async function busy<T>({ $doing, $done }: PageActions, work: () => Promise<T>): Promise<T> {
   $doing()
   const result = await work()
   $done()

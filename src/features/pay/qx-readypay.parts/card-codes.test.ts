@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { appActions } from '@/services/actions/page-actions'
 import { $callapi } from '@/services/api/api'
 import { confirmByCode } from './card-codes'
 
@@ -17,7 +18,7 @@ test.each([
     return replies[sent.length - 1] as any
   })
   const asking = { askCode: async () => typed.shift() ?? null, pay: <R>(call: () => Promise<R>) => call(), isOver: () => false }
-  expect(await confirmByCode({ poid: 1, ptid: 4, kwargs: { fastpay: 7, step: 0 } }, asking)).toBe(confirmed)
+  expect(await confirmByCode(appActions, { poid: 1, ptid: 4, kwargs: { fastpay: 7, step: 0 } }, asking)).toBe(confirmed)
   expect(sent).toEqual([
     ['pay/fastPaySendSms', { fastpay: 7, step: 1, code: 'send' }],
     ['pay/fastPayConfirm', { fastpay: 7, step: 2, code: '111111', serial: 's' }],

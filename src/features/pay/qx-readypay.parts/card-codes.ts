@@ -1,4 +1,4 @@
-import { dataOf, $callapi } from '@/services/api/api'
+import type { PageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
 import type { ReadyRequest } from '@/types/pay/pay.api'
 import { busy } from './busy'
@@ -15,16 +15,16 @@ interface Asking {
 }
 
 /** Confirms a payment by card with the codes that the bank sends. False when the user gives up. */
-export async function confirmByCode(payment: ReadyRequest, { askCode, pay, isOver }: Asking): Promise<boolean> {
+export async function confirmByCode(actions: PageActions, payment: ReadyRequest, { askCode, pay, isOver }: Asking): Promise<boolean> {
   for (let step = 1; ; step++) {
     const code = await askCode()
     if (!code || isOver()) return false
     Object.assign(payment.kwargs, { code, step })
     const reply = await (code === SEND
-      ? busy(() => $callapi('pay/fastPaySendSms', payment))
-      : pay(() => $callapi('pay/fastPayConfirm', payment)))
+      ? busy(actions, () => actions.$callapi('pay/fastPaySendSms', payment))
+      : pay(() => actions.$callapi('pay/fastPayConfirm', payment)))
     if (isOver()) return false
-    const answer = dataOf(reply)
+    const answer = reply?.data
     if (!answer) continue
     if (code === SEND) void $toast('发送成功!')
     Object.assign(payment.kwargs, answer.kwargs)

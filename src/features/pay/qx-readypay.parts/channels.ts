@@ -1,12 +1,11 @@
 import { requestPayment } from '@/runtime/payment'
+import type { PageActions } from '@/services/actions/page-actions'
 import { $wrapUrl } from '@/services/config/url'
 import { $msg, $toast } from '@/services/dialogs/dialogs'
-import { $goto } from '@/services/links/goto'
-import { $launchMiniProgram } from '@/services/links/wechat'
-import { $openWeb, $visitWeb } from '@/services/navigation/web'
 import type { PayInvocation, PayType } from '@/types/pay/pay.api'
 
 interface Payment {
+  actions: PageActions
   paytype: PayType
   paykey?: string
   /** looks once whether it is paid */
@@ -36,20 +35,20 @@ const channels: Record<string, Channel> = {
     }
     return true
   },
-  ewxa: ({ data }) => $launchMiniProgram({ ...data, path: String(data?.path ?? '') }),
-  wxa: ({ path }, { paykey }) => !paykey && isText(path) && $launchMiniProgram({ path }),
-  jdwxa: ({ data }) => {
+  ewxa: ({ data }, { actions }) => actions.$launchMiniProgram({ ...data, path: String(data?.path ?? '') }),
+  wxa: ({ path }, { actions, paykey }) => !paykey && isText(path) && actions.$launchMiniProgram({ path }),
+  jdwxa: ({ data }, { actions }) => {
     if (!isText(data?.jdwxaurl)) return false
-    $openWeb({ url: data.jdwxaurl, title: PAYING })
+    actions.$openWeb({ url: data.jdwxaurl, title: PAYING })
     return true
   },
-  url: async ({ url }, { look }) => {
+  url: async ({ url }, { actions, look }) => {
     if (!isText(url)) return false
     const address = $wrapUrl(url.trim())
     if (/^https?:/i.test(address)) {
-      await $visitWeb({ url: address, title: PAYING })
+      await actions.$visitWeb({ url: address, title: PAYING })
       await look()
-    } else void $goto(address)
+    } else void actions.$goto(address)
     return true
   },
 }

@@ -1,8 +1,7 @@
 import { computed, reactive } from 'vue'
 import { onShow } from '@/runtime/pages'
-import { dataOf, $callapi } from '@/services/api/api'
-import { $msg, $query } from '@/services/dialogs/dialogs'
-import { $goto } from '@/services/links/goto'
+import { usePageActions } from '@/services/actions/page-actions'
+import { $msg } from '@/services/dialogs/dialogs'
 import type { PayFields, PayOffer, PayType } from '@/types/pay/pay.api'
 import { busy } from './busy'
 import { payFields, restToPay } from './request'
@@ -11,6 +10,8 @@ export type Progress = 'choosing' | 'starting' | 'waiting' | 'failed'
 
 /** What the sheet shows: what is to be paid, the ways to pay it, and how far it is. */
 export function usePayOffer() {
+  const actions = usePageActions()
+  const { $callapi, $goto, $query } = actions
   const state = reactive({
     open: false,
     fields: payFields({ money: 0, payfor: '' }),
@@ -38,8 +39,8 @@ export function usePayOffer() {
   async function load(isWaiting: () => boolean, typekey?: string): Promise<boolean> {
     loadAgain = () => load(isWaiting, typekey)
     const { money, payfor } = state.fields
-    const reply = await busy(() => $callapi('pay/getMoneyPayTypes', { money, payfor }))
-    const offer = dataOf(reply)
+    const reply = await busy(actions, () => $callapi('pay/getMoneyPayTypes', { money, payfor }))
+    const offer = reply?.data
     if (isWaiting() && Array.isArray(offer?.types)) {
       Object.assign(state, { offer, types: offer.types.filter((type) => type && (!typekey || type.key === typekey)) })
     }

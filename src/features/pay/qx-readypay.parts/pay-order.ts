@@ -1,4 +1,4 @@
-import { dataOf, $callapi } from '@/services/api/api'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
 import type { FastPayCard } from '@/types/pay/fastpay.api'
 import type { PayOrder, PayType, ReadyRequest } from '@/types/pay/pay.api'
@@ -23,6 +23,8 @@ export interface CardDialogs {
 
 /** Pays orders for the request that waits; `onBegun` hears that one may go on outside, with what the user has to know. */
 export function useOrderPayment(request: ReturnType<typeof usePayRequest>, cards: () => CardDialogs, onBegun: (note: string) => void) {
+  const actions = usePageActions()
+  const { $callapi } = actions
   let sending: PayRequest | undefined
 
   async function holdSheet<R>(mine: PayRequest, work: () => Promise<R>): Promise<R> {
@@ -35,7 +37,7 @@ export function useOrderPayment(request: ReturnType<typeof usePayRequest>, cards
   /** Makes a call with which the server pays. An answer that got lost, or a failure, may still end in "paid". */
   const send = <R extends { code?: number } | null>(mine: PayRequest, call: () => Promise<R>): Promise<R> =>
     holdSheet(mine, async () => {
-      const reply = await busy(call)
+      const reply = await busy(actions, call)
       // without the overlay, which would hide what the user is being told
       if (!reply) await request.check('order')
       if ((!reply || reply.code) && request.isWaiting(mine)) onBegun('')
@@ -45,7 +47,7 @@ export function useOrderPayment(request: ReturnType<typeof usePayRequest>, cards
   /** Tells whether the payment has begun; by then it may be done. */
   async function payOrder(mine: PayRequest, { payorder, paytype, paykey }: OrderPayment): Promise<boolean> {
     const isOver = () => !request.isWaiting(mine)
-    const look = () => holdSheet(mine, () => busy(() => request.check('order')))
+    const look = () => holdSheet(mine, () => busy(actions, () => request.check('order')))
     const watchBy = (api: string) => request.hold(mine, 'order', api, { poid: payorder.id })
 
     const payment: ReadyRequest = { poid: payorder.id, ptid: paytype.id, paykey, kwargs: {} }
@@ -59,7 +61,7 @@ export function useOrderPayment(request: ReturnType<typeof usePayRequest>, cards
     watchBy('pay/checkPayResult')
     const reply = await send(mine, () => $callapi(String(paytype.id) === '0' ? 'pay/readyPay' : 'pay/readyPayFast', payment))
     if (isOver()) return true
-    const answer = dataOf(reply)
+    const answer = reply?.data
     if (!answer?.ready) {
       if (answer || paykey) request.end(answer ?? null)
       return !!answer
@@ -67,11 +69,11 @@ export function useOrderPayment(request: ReturnType<typeof usePayRequest>, cards
 
     const { ready } = answer
     if (ready.checkurl && typeof ready.checkurl === 'string') watchBy(ready.checkurl)
-    let begun = await invoke(ready, { paytype, paykey, look, giveUp: () => request.finish(mine, null) })
+    let begun = await invoke(ready, { actions, paytype, paykey, look, giveUp: () => request.finish(mine, null) })
     if (byCard && !isOver()) {
       Object.assign(payment.kwargs, ready.kwargs)
       const askCode = () => cards().inputVerifyCode()
-      begun = ready.invoketype !== 'code' || (await confirmByCode(payment, { askCode, pay: (call) => send(mine, call), isOver }))
+      begun = ready.invoketype !== 'code' || (await confirmByCode(actions, payment, { askCode, pay: (call) => send(mine, call), isOver }))
       if (begun) await look()
       else if (!isOver()) {
         void $toast('取消支付')

@@ -1,8 +1,7 @@
-import { dataOf, $callapi } from '@/services/api/api'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $msg, $toast } from '@/services/dialogs/dialogs'
 import { $encodeData } from '@/services/format/encode'
 import { $monitor } from '@/services/monitor'
-import { openPage } from '@/services/navigation/navigation'
 import type { PayForm } from '@/types/pay/pay'
 import type { PayByOther, PayFields, PayType } from '@/types/pay/pay.api'
 import { busy } from './busy'
@@ -21,6 +20,8 @@ interface Dialogs {
 
 /** The payments of one sheet. `fast` starts the only way to pay by itself. */
 export function usePayment(dialogs: Dialogs, fast: () => boolean) {
+  const actions = usePageActions()
+  const { $callapi, openPage } = actions
   const { state, rest, reset, load, explain } = usePayOffer()
   const request = usePayRequest(() => {
     state.open = false
@@ -84,7 +85,7 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
   }
 
   async function attempt(mine: PayRequest, type: PayType): Promise<boolean> {
-    const paid = await busy(() => request.check())
+    const paid = await busy(actions, () => request.check())
     if (paid === null) polling.start()
     // as long as nobody knows whether an earlier one is paid, there must be no second one
     if (paid !== false || !request.isWaiting(mine)) return !!paid
@@ -95,7 +96,7 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
       setTimeout(openPage, 0, address)
       return false
     }
-    const payorder = dataOf(await busy(() => $callapi('pay/payRequest', fields)))
+    const payorder = (await busy(actions, () => $callapi('pay/payRequest', fields)))?.data
     return !!payorder && request.isWaiting(mine) && payOrder(mine, { payorder, paytype: type })
   }
 
@@ -119,9 +120,9 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
       void $toast('找人代付时不能使用余额!')
       return false
     }
-    const paid = await busy(() => request.check())
+    const paid = await busy(actions, () => request.check())
     if (paid !== false || !request.isWaiting(mine)) return !!paid
-    const link = dataOf(await busy(() => $callapi('pay/createExPay', state.fields)))
+    const link = (await busy(actions, () => $callapi('pay/createExPay', state.fields)))?.data
     if (!link || !request.isWaiting(mine)) return false
     request.hold(mine, 'byOther', 'pay/checkExPay', { key: link.key })
     polling.stop()

@@ -1,5 +1,5 @@
 import { onScopeDispose } from 'vue'
-import { dataOf, callAny } from '@/services/api/api'
+import { usePageActions } from '@/services/actions/page-actions'
 import type { PaidData } from '@/types/pay/pay.api'
 import { begunPayments, forgetPayments, keepPayment, type BegunPayment, type Kind } from './begun'
 
@@ -20,6 +20,7 @@ const LEFT_LONG_AGO = 3_600_000
  * money may still come in: it then finishes the next request of the same purpose, and never one of another.
  */
 export function usePayRequest(onEnd: () => void) {
+  const { callAny } = usePageActions()
   let current: PayRequest | undefined
 
   function begin(purpose: string): PayRequest {
@@ -52,7 +53,7 @@ export function usePayRequest(onEnd: () => void) {
     // the server has let go of an order that was left long ago
     if (reply?.code && Date.now() - payment.at > LEFT_LONG_AGO) return false
     if (!reply || reply.code) return null
-    const paid = dataOf<PaidData>(reply)
+    const paid = reply?.data
     // it may have finished a request meanwhile, and is good for no other
     const isOpen = begunPayments(payment.purpose).some(({ id }) => id === payment.id)
     if (!paid?.paidtime || !isOpen || current?.purpose !== payment.purpose) return false

@@ -1,6 +1,5 @@
 import { withScreenOn } from '@/runtime/hardware/wake-lock'
-import { callAny, dataOf } from '@/services/api/api'
-import { $doing } from '@/services/dialogs/dialogs'
+import type { PageActions } from '@/services/actions/page-actions'
 import type { PrintResult } from '@/services/sheets/print'
 import type { PrintData } from '@/types/print/print'
 import { createDeviceContext } from '../contexts'
@@ -10,24 +9,24 @@ import { contentOf, valuesOf, type PrintJob } from './settings'
 const NOTHING = '无可打印内容'
 
 /** Has the server compose the print for that printer, and delivers it. Rejects with what the user is to be told. */
-export async function print(job: PrintJob, printer: FoundDevice): Promise<PrintResult> {
+export async function print(actions: PageActions, job: PrintJob, printer: FoundDevice): Promise<PrintResult> {
   const vars = valuesOf(job.fields)
   const text = contentOf(job)
   if (!job.apiname && !text) throw new Error(NOTHING)
 
-  $doing('获取数据...')
-  const reply = await callAny(job.apiname || 'pre/getTextEncode', {
+  actions.$doing('获取数据...')
+  const reply = await actions.callAny(job.apiname || 'pre/getTextEncode', {
     ...vars,
     _blename: printer.name,
     _bleid: printer.deviceId,
     ...job.param,
     ...(!job.apiname && { text, encode: job.encode }),
   })
-  const { printed, data, result }: PrintData = dataOf(reply) ?? {}
+  const { printed, data, result }: PrintData = reply?.data ?? {}
   if (!printed) {
     if (!data) throw new Error(NOTHING)
-    $doing('打印中...')
-    const context = await createDeviceContext(printer.deviceId, job.usbDevices)
+    actions.$doing('打印中...')
+    const context = await createDeviceContext(actions, printer.deviceId, job.usbDevices)
     if (!context || !(await withScreenOn(() => context.writeBytes(data)))) throw new Error('打印失败')
   }
   return { vars, ok: true, ...(result !== undefined && { result }) }

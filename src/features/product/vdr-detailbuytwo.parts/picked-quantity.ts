@@ -1,6 +1,6 @@
 import { onScopeDispose, reactive } from 'vue'
 import { onHide, onShow } from '@/runtime/pages'
-import { $callapi } from '@/services/api/api'
+import { usePageActions, type PageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
 import { $parseInt } from '@/services/format/number'
 import type { Product } from '@/types/product/product'
@@ -28,6 +28,8 @@ export class PickedQuantity {
   private sendTimer: ReturnType<typeof setTimeout> | undefined
   private checkTimer: ReturnType<typeof setTimeout> | undefined
   private requests: Promise<void> = Promise.resolve()
+
+  constructor(private readonly actions: PageActions) {}
 
   add(product: Product): void {
     if (!this.hasStock(product)) return
@@ -106,7 +108,7 @@ export class PickedQuantity {
     // there is nothing to send: a row from before stays.
     const adds = !this.isKnown && !(this.isTyped && asked) && more >= 0
     if (adds && !more) return
-    const reply = await $callapi(
+    const reply = await this.actions.$callapi(
       'user/addShopCart',
       cartAddRequest(product, {
         quantity: adds ? more : asked,
@@ -118,7 +120,7 @@ export class PickedQuantity {
     )
     const isNewest = changes === this.changes
     if (isNewest) this.isTyped = false
-    if (!reply?.data || reply.code) {
+    if (!reply?.data) {
       if (isNewest) this.shown = this.confirmed
       // the product may have been taken off the list elsewhere: the next quantity is meant as the row shows it
       if (reply && this.confirmed) this.isKnown = true
@@ -139,13 +141,14 @@ export class PickedQuantity {
 
 /** The quantities of a list, by product. What is still to be sent goes out before the page or the list does. */
 export function usePickedQuantities(): (product: Product) => PickedQuantity {
+  const actions = usePageActions()
   const quantities = new Map<number, PickedQuantity>()
   const flushAll = () => quantities.forEach((each) => each.flush())
   onShow(() => quantities.forEach((each) => each.forget()))
   onHide(flushAll)
   onScopeDispose(flushAll)
   return ({ id }) => {
-    if (!quantities.has(id)) quantities.set(id, reactive(new PickedQuantity()) as PickedQuantity)
+    if (!quantities.has(id)) quantities.set(id, reactive(new PickedQuantity(actions)) as PickedQuantity)
     return quantities.get(id)!
   }
 }

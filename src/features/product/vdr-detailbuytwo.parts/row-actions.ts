@@ -1,8 +1,6 @@
-import { $callapi } from '@/services/api/api'
+import type { PageActions } from '@/services/actions/page-actions'
 import { $firstImage } from '@/services/config/image'
-import { $goto } from '@/services/links/goto'
 import { $monitor, $monitorobjs } from '@/services/monitor'
-import { $share } from '@/services/sheets/share'
 import type { Product } from '@/types/product/product'
 import { attributeOf, gradeOf } from '../attributes'
 import { toggleFavourite } from '../favourite'
@@ -17,31 +15,31 @@ export const reportTap = (product: Product, content: string) => void $monitor({ 
 export const reportProduct = (product: Product, event: string, content: string) =>
   $monitorobjs({ event, content, name: SITE }, product, 'product')
 
-export function openDetail(product: Product): void {
+export function openDetail({ $goto }: PageActions, product: Product): void {
   reportProduct(product, 'ProductClick', '详情页')
   keepKnown(product)
   void $goto(`/pages/mall/detail?pid=${product.id}`)
 }
 
-export function openPost(product: Product, post: number, pageSite = ''): void {
+export function openPost({ $goto }: PageActions, product: Product, post: number, pageSite = ''): void {
   reportProduct(product, 'ProductClick', 'Tavimo')
   void $goto(`/pages/social/index?id=${post}&from=${pageSite}`)
 }
 
-export function switchFavourite(product: Product): void {
+export function switchFavourite(actions: PageActions, product: Product): void {
   const content = product.iscollected ? '取消收藏' : '收藏'
-  void toggleFavourite(product)
+  void toggleFavourite(actions, product)
   reportTap(product, content)
   reportProduct(product, 'Collect', content)
 }
 
-export async function addToColumn(product: Product): Promise<void> {
+export async function addToColumn({ $callapi }: PageActions, product: Product): Promise<void> {
   const reply = await $callapi('user/addProductToReccolumn', { pid: product.id })
   if (reply?.data) product.collectrec = true
 }
 
 /** Shares a product without its price, which depends on who looks. */
-export function shareProduct(product: Product): void {
+export function shareProduct({ $share }: PageActions, product: Product): void {
   const quality = [gradeOf(product), attributeOf(product, 'norm'), '￥??'].filter(Boolean).join(' ')
   const name = `${product.supplier?.name ?? ''} ${product.name}`
   $share({

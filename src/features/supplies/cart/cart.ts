@@ -1,9 +1,9 @@
 import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
 import { pageLink } from '@/runtime/pages'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { addMoney, subtractMoney } from '@/services/format/money'
-import { $goto } from '@/services/links/goto'
 import { $Loader } from '@/services/loaders'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import type { UserCoupon } from '@/types/coupons/coupon'
@@ -17,6 +17,8 @@ export type CartSelect = { key: 'supplier' } | { key: 'product'; obj: Line }
 
 /** The supplies cart: its lines by store, what is marked, and a coupon for each store. */
 export function useShopCart() {
+  const actions = usePageActions()
+  const { $goto } = actions
   const cartgroups = ref<Group[]>([])
   const tabs = shallowRef<StationTab[]>([])
   const shopcartcount = ref(0)
@@ -36,13 +38,13 @@ export function useShopCart() {
     }
   }
 
-  const saving = lineSaving(dropUnreachedCoupons)
+  const saving = lineSaving(actions, dropUnreachedCoupons)
   onScopeDispose(() => void saving.flush())
 
   const loader = $Loader({
     apiname: 'shop/getShopcart',
     loaded(reply) {
-      const data = reply?.code ? undefined : reply?.data
+      const data = reply?.data
       if (!data?.cartgroups) return
       if (data.warehourses) tabs.value = asList(data.warehourses).filter(({ wh }) => wh)
       cartgroups.value = marked(asList(data.cartgroups), isEdit.value)
@@ -81,7 +83,7 @@ export function useShopCart() {
   /** A save that came after a deletion would put the line back. */
   async function remove(ids: number | number[]): Promise<number> {
     await saving.flush()
-    return asList((await send('shop/delShopCart', { ids }))?.ids).length
+    return asList((await send(actions, 'shop/delShopCart', { ids }))?.ids).length
   }
 
   const deleteLine = oneAtATime(async ({ id }: Line) => {
@@ -125,7 +127,23 @@ export function useShopCart() {
   })
 
   return reactive({
-    ...{ cartgroups, tabs, shopcartcount, isEdit, supCoupons, showSupCoupon, selectedAll, couponMoney, total, loader },
-    ...{ loadData, toggleEdit, select, selectAll, edit, deleteCitem, submitCoupon, settle },
+    cartgroups,
+    tabs,
+    shopcartcount,
+    isEdit,
+    supCoupons,
+    showSupCoupon,
+    selectedAll,
+    couponMoney,
+    total,
+    loader,
+    loadData,
+    toggleEdit,
+    select,
+    selectAll,
+    edit,
+    deleteCitem,
+    submitCoupon,
+    settle,
   })
 }

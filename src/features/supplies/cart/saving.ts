@@ -1,3 +1,4 @@
+import type { PageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
 import { send } from '../send'
 import { bounded, piecesOf, type Line } from './lines'
@@ -5,7 +6,7 @@ import { bounded, piecesOf, type Line } from './lines'
 const SAVED_AFTER = 1600
 
 /** Brings quantities to the server. Each line has its own timer; what is refused goes back to the confirmed quantity. */
-export function lineSaving(onSaved: () => void) {
+export function lineSaving(actions: PageActions, onSaved: () => void) {
   const timers = new Map<Line, ReturnType<typeof setTimeout>>()
   const underWay = new Map<Line, Promise<boolean>>()
 
@@ -17,7 +18,7 @@ export function lineSaving(onSaved: () => void) {
   async function request(line: Line, quantity: number, why?: string): Promise<boolean> {
     const { product, price, skudata } = line
     const sku = skudata ? JSON.stringify(skudata) : null
-    const sent = send('shop/addShopCart', { product_id: product.id, price, quantity, itemtype: 0, sku, autoadd: false })
+    const sent = send(actions, 'shop/addShopCart', { product_id: product.id, price, quantity, itemtype: 0, sku, autoadd: false })
     if (why) void $toast(why)
     const item = (await sent)?.item
     if (item) Object.assign(line, { quantity: item.quantity, price: item.price })

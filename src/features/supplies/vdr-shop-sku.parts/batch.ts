@@ -59,7 +59,13 @@ export function useBatch({ product, sku }: ShopSkuData) {
   }
 
   return {
-    ...{ rows, focused, selection, total, setAll, type, leave },
+    rows,
+    focused,
+    selection,
+    total,
+    setAll,
+    type,
+    leave,
     check: () => rows.map(leave).every(Boolean),
     less: (row: BatchRow) => set(row, lessOfRow(product, row.quantity)),
     more: (row: BatchRow) => set(row, ...moreOfRow(product, row.quantity, row.sku)),

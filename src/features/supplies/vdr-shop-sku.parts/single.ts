@@ -54,7 +54,16 @@ export function useSingle({ product, sku, attr }: ShopSkuData) {
   onScopeDispose(() => clearTimeout(timer))
 
   return {
-    ...{ dimensions, quantity, typed, chosen, stock, listPrice, price, type, check, takeTier },
+    dimensions,
+    quantity,
+    typed,
+    chosen,
+    stock,
+    listPrice,
+    price,
+    type,
+    check,
+    takeTier,
     leave: () => (typed.value = undefined),
     less: () => take(less(product, quantity.value)),
     more: () => take(more(product, quantity.value, stock.value)),

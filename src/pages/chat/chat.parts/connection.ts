@@ -1,4 +1,3 @@
-import { forPage } from '@/runtime/pages'
 import { $toast } from '@/services/dialogs/dialogs'
 import { $QXWS, type EventBusOptions } from '@/services/events/event-bus'
 import type { ChatCalls } from '@/types/chat/chat'
@@ -35,7 +34,7 @@ export function connectChat(access: () => Access, hooks: Pick<EventBusOptions, '
       if (bus.ws.isopen) bus.callapi(name, request, (reply) => resolve(reply?.data), fail)
       else fail(null)
     })
-    return forPage(answered)
+    return answered
   }
 
   /** While the line is down it is only noted: the next connection is told everything. */

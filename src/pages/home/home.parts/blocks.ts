@@ -1,5 +1,5 @@
 import { ref, shallowRef, type Ref, type ShallowRef } from 'vue'
-import { $callapi } from '@/services/api/api'
+import { usePageActions } from '@/services/actions/page-actions'
 import { asList } from '@/services/format/list'
 import type { Deal, HourSupplier, MarketPrices, RedPackets } from '@/types/home/home'
 import { firstHourSupplier } from './arrange'
@@ -20,6 +20,7 @@ interface Blocks {
 
 /** The blocks of the page with calls of their own. One whose call fails stays as it is. */
 export function useBlocks(): Blocks {
+  const { $callapi } = usePageActions()
   const barrageLists = shallowRef<Deal[]>([])
   const supRedPacket = shallowRef<RedPackets>({})
   const dealsKnown = ref(false)
@@ -30,7 +31,7 @@ export function useBlocks(): Blocks {
   async function getBarrage(): Promise<void> {
     const reply = await $callapi('mall/getIndexOrderStatis')
     dealsKnown.value = true
-    if (!reply?.data || reply.code) return
+    if (!reply?.data) return
     barrageLists.value = asList(reply.data.items)
     supRedPacket.value = reply.data.redpacket ?? {}
   }
@@ -43,7 +44,7 @@ export function useBlocks(): Blocks {
 
   async function getIndexPProductMarket(): Promise<void> {
     const reply = await $callapi('mall/getIndexPProductMarket')
-    if (reply?.data && !reply.code) marketLists.value = reply.data
+    if (reply?.data) marketLists.value = reply.data
   }
 
   return { barrageLists, supRedPacket, dealsKnown, hourSup, hourSupKnown, marketLists, getBarrage, getHourSup, getIndexPProductMarket }

@@ -1,13 +1,14 @@
 import { ref, shallowReactive, type Ref } from 'vue'
 import { mayPromptAgain } from '@/features/home/certification'
 import { topPage, usePage } from '@/runtime/pages'
-import { $goto } from '@/services/links/goto'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $Loader } from '@/services/loaders'
 import type { IndexData } from '@/types/home/home'
 import { indexRequest } from './requests'
 
 /** What the page shows of the index data. A later reply takes the place of what it holds, and leaves the rest. */
 export function useIndexData(): { index: IndexData; known: Ref<boolean>; load: () => Promise<void> } {
+  const { $goto } = usePageActions()
   const page = usePage()
   const index = shallowReactive<IndexData>({})
   const known = ref(false)
@@ -32,7 +33,7 @@ export function useIndexData(): { index: IndexData; known: Ref<boolean>; load: (
 
   async function load(): Promise<void> {
     const reply = await loader.load()
-    if (reply?.data && !reply.code) apply(reply.data)
+    if (reply?.data) apply(reply.data)
     known.value = true
   }
 

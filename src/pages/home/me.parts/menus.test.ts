@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { appActions } from '@/services/actions/page-actions'
 import { defaultUser } from '@/store/user'
 import type { UserOtherInfo } from '@/types/account/me.api'
 import type { User } from '@/types/account/user'
@@ -10,8 +11,8 @@ const everybody = ['我要供货', '我要开旗舰店']
 
 test('a visitor sees what concerns everybody', () => {
   const visitor = { ...defaultUser(), istest: true, flag: '[zone][live][jicaituangou][intsup]', reccolumnuser: true, ishuhua: true }
-  expect(titles(commonList(visitor))).toEqual(['等级标准', '交易规则', '帮助中心', '反馈建议'])
-  expect([orderList(visitor), shopBackstageList(visitor, { pickagent: true })]).toEqual([[], []])
+  expect(titles(commonList(appActions, visitor))).toEqual(['等级标准', '交易规则', '帮助中心', '反馈建议'])
+  expect([orderList(visitor), shopBackstageList(appActions, visitor, { pickagent: true })]).toEqual([[], []])
 })
 
 test.each<[what: string, user: Partial<User>, info: UserOtherInfo, seen: string[]]>([
@@ -27,7 +28,7 @@ test.each<[what: string, user: Partial<User>, info: UserOtherInfo, seen: string[
   ['staff', { makeorder: true, cashregister: true, flag: '[dkxd]' }, {}, [...everybody, '收银台', '报价单']],
   ['markers', { flag: '[canshowsupstatis],[live]' }, {}, [...everybody, '卖家销量', '直播间']],
 ])('offices of %s', (_what, user, info, seen) => {
-  expect(titles(shopBackstageList(userWith(user), info))).toEqual(seen)
+  expect(titles(shopBackstageList(appActions, userWith(user), info))).toEqual(seen)
 })
 
 test.each<[user: Partial<User>, more: string[]]>([
@@ -37,12 +38,12 @@ test.each<[user: Partial<User>, more: string[]]>([
   [{ ishuhua: true, reccolumnuser: { id: 1 } }, ['VIP申请', '专区商品']],
   [{ istest: true }, ['花艺资材', '临时授权', '网商银行', '信用买花', '预存预售', '转单大厅']],
 ])('%o adds to the common menu', (user, more) => {
-  const usual = titles(commonList(userWith({})))
-  expect(titles(commonList(userWith(user))).filter((title) => !usual.includes(title))).toEqual(more)
+  const usual = titles(commonList(appActions, userWith({})))
+  expect(titles(commonList(appActions, userWith(user))).filter((title) => !usual.includes(title))).toEqual(more)
 })
 
 test('the quotation is that of the agent whom the server names', () => {
-  const path = (info: UserOtherInfo) => shopBackstageList(userWith({ flag: '[dkxd]' }), info).at(-1)!.path
+  const path = (info: UserOtherInfo) => shopBackstageList(appActions, userWith({ flag: '[dkxd]' }), info).at(-1)!.path
   expect([path({}), path({ aid: 7 })]).toEqual([
     '/pages/mall/reccolumndetails?recid=16&aid=0',
     '/pages/mall/reccolumndetails?recid=16&aid=7',

@@ -1,5 +1,5 @@
+import type { PageActions } from '@/services/actions/page-actions'
 import { COLUMN_IDS, NEWS_IDS } from '@/services/config/records'
-import { $startOnlineService } from '@/services/contact/online-service'
 import { hasMarker } from '@/store/markers'
 import type { UserOtherInfo } from '@/types/account/me.api'
 import type { User } from '@/types/account/user'
@@ -28,13 +28,13 @@ export const orderList = ({ id }: User): MenuItem[] =>
     [id, '预售订单', 'i-ph-calendar-check', '/pages/premall/sellorder'],
   ])
 
-export function commonList(user: User): MenuItem[] {
+export function commonList(actions: PageActions, user: User): MenuItem[] {
   const { id, flag } = user
   const tester = id && user.istest
   return shownOf([
     [id, '我的订单', 'i-ph-clipboard-text', '/pages/me/order/aggregation'],
     [id, '地址管理', 'i-ph-map-pin', '/pages/me/address/list'],
-    [id, '专属客服', 'i-ph-headset', 'tel:', () => $startOnlineService()],
+    [id, '专属客服', 'i-ph-headset', 'tel:', () => actions.$startOnlineService()],
     [id, '屏蔽商品', 'i-ph-eye-slash', '/pages/me/hidepproduct'],
     [id, '同城拼单', 'i-ph-users-three', '/pages/me/pickupsite/list'],
     [id, '银行卡管理', 'i-ph-credit-card', '/pages/me/bankcard'],
@@ -43,8 +43,8 @@ export function commonList(user: User): MenuItem[] {
     [id && ((user.supplier && user.makeorder) || hasMarker(flag, '[intsup]')), '调货需求', 'i-ph-swap', '/pages/transfer/list'],
     [id && user.ishuhua, 'VIP申请', 'i-ph-crown', '/me/apply-openvip.html'],
     [tester, '临时授权', 'i-ph-key', '/pages/tauth/index'],
-    [tester, '网商银行', 'i-ph-bank', '', openBankAccount],
-    [tester, '信用买花', 'i-ph-hand-coins', '', openCredit],
+    [tester, '网商银行', 'i-ph-bank', '', () => openBankAccount(actions)],
+    [tester, '信用买花', 'i-ph-hand-coins', '', () => openCredit(actions)],
     [tester, '预存预售', 'i-ph-calendar-plus', '/pages/premall/index'],
     [id && user.reccolumnuser, '专区商品', 'i-ph-flower-tulip', '/pages/me/reccolumn'],
     [true, '等级标准', 'i-ph-ranking', '/pages/news/detail?tag=levelexplain'],
@@ -61,7 +61,7 @@ export function commonList(user: User): MenuItem[] {
 }
 
 /** What the user's roles open. */
-export function shopBackstageList(user: User, info: UserOtherInfo): MenuItem[] {
+export function shopBackstageList(actions: PageActions, user: User, info: UserOtherInfo): MenuItem[] {
   if (!user.id) return []
   const { flag } = user
   const isSupplier = !!user.supplier?.id
@@ -88,6 +88,6 @@ export function shopBackstageList(user: User, info: UserOtherInfo): MenuItem[] {
     [info.allpickagent, '网格代理商', 'i-ph-tree-structure', '/pages/me/pickupsite/agent'],
     [info.pickagent, '我的网格代理', 'i-ph-graph', '/pages/me/pickupsite/agentboard'],
     [hasMarker(flag, '[canshowsupstatis]'), '卖家销量', 'i-ph-chart-line-up', '/pages/supplier/sales'],
-    [hasMarker(flag, '[live]'), '直播间', 'i-ph-broadcast', '', openLiveRoom],
+    [hasMarker(flag, '[live]'), '直播间', 'i-ph-broadcast', '', () => openLiveRoom(actions)],
   ])
 }

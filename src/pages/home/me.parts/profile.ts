@@ -1,14 +1,14 @@
 import { reactive, shallowRef, toRefs, watch, type ShallowRef } from 'vue'
 import { setCartCount } from '@/features/product/cart'
 import { onShow, usePage } from '@/runtime/pages'
-import { $callapi } from '@/services/api/api'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $parseInt } from '@/services/format/number'
-import { $getProfile } from '@/services/user/user'
 import { useUserStore } from '@/store/user'
 import type { UserOtherInfo } from '@/types/account/me.api'
 
 /** What the server counts for the user; it begins anew with every other user. */
 export function useProfile() {
+  const { $callapi, $getProfile } = usePageActions()
   const store = useUserStore()
   const page = usePage()
   const counts = reactive({ messageunread: 0, cartinfocount: 0 })

@@ -1,8 +1,8 @@
 import { computed, ref, shallowRef, type ComputedRef, type Ref, type ShallowRef } from 'vue'
 import { PLACEHOLDERS, type TopTab } from '@/features/home/top-tab'
+import { usePageActions } from '@/services/actions/page-actions'
 import { asList } from '@/services/format/list'
 import { $monitor } from '@/services/monitor'
-import { $toTop } from '@/services/navigation/navigation'
 import type { IndexData } from '@/types/home/home'
 
 export const CLASSIFY: TopTab = { tag: 'classify', title: '分类', subTitle: '按类采购' }
@@ -18,6 +18,7 @@ interface TopTabs {
 
 /** The tabs above the goods. The selected one stays when the server's arrive. */
 export function useTopTabs(): TopTabs {
+  const { $toTop } = usePageActions()
   const topTabbarArr = shallowRef(PLACEHOLDERS)
   const chosen = ref(CLASSIFY)
   const topTabbarSelect = computed(() => chosen.value.tag)

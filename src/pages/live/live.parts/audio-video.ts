@@ -122,7 +122,19 @@ export function useAudioVideo({ initData: { user, room, rtc }, credentials, mcin
   }
 
   return {
-    ...{ isFrontCamera, hasPicture, cameraFailed, micOpen, volume, soundBlocked },
-    ...{ enter, startCamera, flipCamera, setMic, hear, silence, release, engine: () => engine },
+    isFrontCamera,
+    hasPicture,
+    cameraFailed,
+    micOpen,
+    volume,
+    soundBlocked,
+    enter,
+    startCamera,
+    flipCamera,
+    setMic,
+    hear,
+    silence,
+    release,
+    engine: () => engine,
   }
 }

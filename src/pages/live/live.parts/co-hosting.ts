@@ -1,5 +1,6 @@
 import { ref } from 'vue'
-import { $msg, $query, $toast } from '@/services/dialogs/dialogs'
+import type { PageActions } from '@/services/actions/page-actions'
+import { $msg, $toast } from '@/services/dialogs/dialogs'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import type { RoomHost, RoomMember, RoomUser } from '@/types/live/room'
 import type { Chat, EventData } from './chat'
@@ -14,7 +15,7 @@ interface Setting {
 }
 
 /** How members come to speak: they ask the host, or the host asks them. Every message reaches the whole group. */
-export function createCoHosting({ user, mcinfo, chat, setMic, ring }: Setting) {
+export function createCoHosting({ $query }: PageActions, { user, mcinfo, chat, setMic, ring }: Setting) {
   const isHost = user.type === 'anchor'
   /** while the list is open */
   const memberList = ref<RoomMember[]>()

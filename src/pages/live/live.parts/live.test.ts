@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { appActions } from '@/services/actions/page-actions'
 import type { GroupMessage } from '@/types/live/relay'
 import type { AudioVideo } from './audio-video'
 import { createChat, processText } from './chat'
@@ -57,7 +58,13 @@ test('an event that comes twice in a row, and one that is no record, are dropped
 test('only the host opens a microphone, and only that of who is meant', async () => {
   const setMic = vi.fn()
   const mcinfo = { id: 7, userID: 'u7' }
-  const { onEventData, askToSpeak } = createCoHosting({ user, mcinfo, setMic, ring: vi.fn(), chat: { sendEventMessage: async () => true } })
+  const { onEventData, askToSpeak } = createCoHosting(appActions, {
+    user,
+    mcinfo,
+    setMic,
+    ring: vi.fn(),
+    chat: { sendEventMessage: async () => true },
+  })
   await onEventData('USER_STATE_CHANGE', { id: 7, userID: 'u2', mic: true }, 'u2')
   await onEventData('REQ_USER_MIC', { userId: 'u1', open: true, force: true }, 'u2')
   await onEventData('REQ_USER_MIC', { userId: 'u3', open: true, force: true }, 'u7')

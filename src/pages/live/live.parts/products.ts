@@ -1,12 +1,12 @@
 import { shallowRef } from 'vue'
-import { $callapi } from '@/services/api/api'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
-import { $goto } from '@/services/links/goto'
 import type { PushedProduct, RoomProduct } from '@/types/live/room'
 import type { Chat } from './chat'
 
 /** Pushing a product into the room, its card, and telling the room who goes to buy. */
 export function useProducts(rid: number, chat: Chat, isStaff: boolean) {
+  const { $callapi, $goto } = usePageActions()
   const productObj = shallowRef<PushedProduct>()
   let newest = 0
 

@@ -2,11 +2,10 @@ import { onMounted, onScopeDispose, reactive, ref, shallowRef, type Ref } from '
 import { toggleMark } from '@/features/live/mark-room'
 import { emitEvent } from '@/runtime/events'
 import { onBackPress, onShow, onUnload, usePage } from '@/runtime/pages'
-import { $callapi } from '@/services/api/api'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $apiurl } from '@/services/config/config'
 import { $ttsSound } from '@/services/device/sounds'
-import { $doing, $msg, $query } from '@/services/dialogs/dialogs'
-import { $back } from '@/services/navigation/navigation'
+import { $msg } from '@/services/dialogs/dialogs'
 import { $sleep } from '@/services/timing/sleep'
 import type { ProductPanel, RoomHost, RoomInitData } from '@/types/live/room'
 import { ON_AIR } from '@/types/social/social'
@@ -21,6 +20,8 @@ export type LiveSession = ReturnType<typeof useRoom>
 
 /** One stay in a room, from entering to leaving. */
 export function useRoom(initData: RoomInitData, view: Readonly<Ref<HTMLVideoElement | null>>) {
+  const actions = usePageActions()
+  const { $back, $callapi, $doing, $query } = actions
   const page = usePage()
   const { user, rtc } = initData
   const room = reactive({ ...initData.room })
@@ -49,7 +50,7 @@ export function useRoom(initData: RoomInitData, view: Readonly<Ref<HTMLVideoElem
       void (name === 'PUSH_PRODUCT' ? products.show(data.pid as number) : coHosting.onEventData(name, data, from)),
   })
   const products = useProducts(rid, chat, isStaff)
-  const coHosting = createCoHosting({
+  const coHosting = createCoHosting(actions, {
     user,
     mcinfo,
     chat,
@@ -118,7 +119,7 @@ export function useRoom(initData: RoomInitData, view: Readonly<Ref<HTMLVideoElem
 
   let isActionMark = false
   async function follow(): Promise<void> {
-    if (!(await toggleMark(room))) return
+    if (!(await toggleMark(actions, room))) return
     isActionMark = true
     if (room.ismarked) void chat.sendMessage('关注了直播间')
   }

@@ -32,8 +32,16 @@ export const QUALITIES = {
 export function useSettings({ engine }: AudioVideo, musics: Song[] | null | undefined) {
   const songs = asList(musics)
   const setupObj = reactive<RoomSettings>({
-    ...{ song: null, musicVolume: 6, soundVolume: 10, micVolume: 'bell', audienceVolume: 'open', loop: 'random', resolution: 'bluray' },
-    ...{ quality: null, bgmStatus: true, voiceBroadcast: false },
+    song: null,
+    musicVolume: 6,
+    soundVolume: 10,
+    micVolume: 'bell',
+    audienceVolume: 'open',
+    loop: 'random',
+    resolution: 'bluray',
+    quality: null,
+    bgmStatus: true,
+    voiceBroadcast: false,
   })
 
   function play(song: Song): void {

@@ -2,13 +2,12 @@ import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { chooseAddress } from '@/features/confirm/choose'
 import { checkAndPay, NO_ADDRESS, useSubmitting } from '@/features/confirm/paying'
 import { usePage } from '@/runtime/pages'
-import { $callapi } from '@/services/api/api'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $msg, $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { addMoney, multiplyMoney } from '@/services/format/money'
 import { $Loader } from '@/services/loaders'
 import { $monitor } from '@/services/monitor'
-import { openPage } from '@/services/navigation/navigation'
 import type { CollectRule, GuestForm } from '@/types/confirm/collect-order.api'
 import type { ReceivingAddress } from '@/types/places/address'
 
@@ -22,6 +21,8 @@ const ASKED: [field: keyof GuestForm, missing: string][] = [
 
 /** An order of collective products while it is confirmed, by a buyer with an address book or by a guest. */
 export function useCollectConfirmation() {
+  const actions = usePageActions()
+  const { $callapi, openPage } = actions
   const { citems = '[]' } = usePage().options
   const address = shallowRef<ReceivingAddress | null>(null)
   const form = ref<GuestForm>({ area_id: 0, receiver: '', username: '', address: '', phoneverify: '' })
@@ -58,7 +59,7 @@ export function useCollectConfirmation() {
   })
 
   async function selectAddress(): Promise<void> {
-    const next = await chooseAddress(address.value)
+    const next = await chooseAddress(actions, address.value)
     if (next?.chosen) address.value = next.chosen
     else if (next?.id) address.value = (await $callapi('user/getAddress', { aid: next.id }))?.data ?? null
     else if (next) await priced.load()
@@ -73,7 +74,7 @@ export function useCollectConfirmation() {
 
     const [money, items, addr] = [sums.value.total, lines.value, address.value]
     const data = { items, addr, advancedata: rule.value, remark: remark.value }
-    const isPaid = await checkAndPay(async () => {
+    const isPaid = await checkAndPay(actions, async () => {
       const reply = await $callapi('mall/checkCollectUser', { addr: JSON.stringify({ ...addr, ...(isGuest.value && form.value) }), items })
       const addrid = !reply?.code && reply?.data?.addrid
       return addrid ? { title: '支付集采订单费用', payfor: 'collectproduct', money, data: { ...data, addrid } } : undefined

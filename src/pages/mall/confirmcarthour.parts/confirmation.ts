@@ -2,16 +2,17 @@ import { computed, reactive, ref } from 'vue'
 import { chooseAddress } from '@/features/confirm/choose'
 import { checkAndPay, CHECKING, NO_ADDRESS, NO_RULE, ORDER_LIST, useSubmitting } from '@/features/confirm/paying'
 import { usePage } from '@/runtime/pages'
-import { $callapi } from '@/services/api/api'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $msg, $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { $Loader } from '@/services/loaders'
-import { $redirectTo } from '@/services/navigation/navigation'
 import { useUserStore } from '@/store/user'
 import { hourPayment, totalOf, type HourOrder } from './hour-order'
 
 /** An hour-delivery order while it is confirmed. Each new price leaves the way of delivery to be chosen again. */
 export function useHourConfirmation() {
+  const actions = usePageActions()
+  const { $callapi, $redirectTo } = actions
   const { cids: cartids, whid, scpids, itemtype } = usePage().options
   const store = useUserStore()
   const order = reactive<HourOrder>({ mall: {}, shop: [], rule: null })
@@ -33,7 +34,7 @@ export function useHourConfirmation() {
   const address = computed(() => [answers.data?.mall?.address, answers.data?.shop?.address].find((each) => each?.id))
 
   async function selectAddress(): Promise<void> {
-    const next = await chooseAddress(address.value)
+    const next = await chooseAddress(actions, address.value)
     if (!next) return
     addressid = next.id
     await answers.load()
@@ -54,10 +55,14 @@ export function useHourConfirmation() {
       userlockshopids: store.user.userlockshopids,
     })
     const request = { addressid: address.value.id, whid: mall.warehouse?.id, cartids: String(mall.cartids) }
-    const isPaid = await checkAndPay(async () => {
-      const checked = mall.cartids ? await $callapi('mall/checkConfirmCart', request) : {}
-      return checked && !checked.code ? payment : undefined
-    }, CHECKING)
+    const isPaid = await checkAndPay(
+      actions,
+      async () => {
+        const checked = mall.cartids ? await $callapi('mall/checkConfirmCart', request) : {}
+        return checked && !checked.code ? payment : undefined
+      },
+      CHECKING,
+    )
     if (!isPaid) return
     await $toast('购买成功')
     $redirectTo(ORDER_LIST)

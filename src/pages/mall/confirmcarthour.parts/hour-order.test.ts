@@ -2,7 +2,11 @@ import { expect, test } from 'vitest'
 import { hourPayment, shopLines, totalOf, type HourOrder } from './hour-order'
 
 const part = {
-  ...{ shopseller: { id: 3 }, sumprice: 19.9, weight: 0.1, transfee: 6, logistics: 0 },
+  shopseller: { id: 3 },
+  sumprice: 19.9,
+  weight: 0.1,
+  transfee: 6,
+  logistics: 0,
   items: [{ id: 8, quantity: 2, price: 9.95, product: { name: '丝带' }, skudata: { 颜色: '红', 宽: '', 长: '5m', price: 9.95, stock: 4 } }],
 }
 const order: HourOrder = {

@@ -39,15 +39,21 @@ export function totalOf({ mall, shop, rule }: HourOrder) {
 
 export const mallLines = ({ products }: HourMallPart): ProductListLine[] =>
   asList(products).map(({ product, cartitem }) => ({
-    ...{ image: $firstImage(product?.images, 'small'), name: cartitem?.productname },
-    ...{ quantity: cartitem?.quantity, text: cartitem?.attrtext, price: cartitem?.price },
+    image: $firstImage(product?.images, 'small'),
+    name: cartitem?.productname,
+    quantity: cartitem?.quantity,
+    text: cartitem?.attrtext,
+    price: cartitem?.price,
   }))
 
 const NO_ATTRIBUTES = ['price', 'stock', 'quantity', 'images']
 
 export const shopLines = ({ items }: HourShopPart): ProductListLine[] =>
   asList(items).map(({ product, skudata, quantity, price }) => ({
-    ...{ image: $firstImage(skudata?.images, 'small') || $firstImage(product?.images, 'small'), name: product?.name, quantity, price },
+    image: $firstImage(skudata?.images, 'small') || $firstImage(product?.images, 'small'),
+    name: product?.name,
+    quantity,
+    price,
     text: Object.entries(skudata ?? {})
       .flatMap(([name, value]) => (value && !NO_ATTRIBUTES.includes(name) ? [value] : []))
       .join(' '),
@@ -66,8 +72,18 @@ export function hourPayment(order: HourOrder, { address, remark, scpids, userloc
   const { addressid, ...receiver } = addressFields(address)
   const price = formatMoney(addMoney(mall.sumprice, mall.buyercomm, rule?.transfee))
   const mallorder = mall.cartids && {
-    ...{ ...receiver, addressid, cartids: mall.cartids, prids: mall.prids, money: price, remark, ltype: rule?.typeid, price },
-    ...{ whid: mall.warehouse?.id, signature: mall.signature, advanceruleid: rule?.id, scpids },
+    ...receiver,
+    addressid,
+    cartids: mall.cartids,
+    prids: mall.prids,
+    money: price,
+    remark,
+    ltype: rule?.typeid,
+    price,
+    whid: mall.warehouse?.id,
+    signature: mall.signature,
+    advanceruleid: rule?.id,
+    scpids,
   }
   const supdata = shop.map((part) => {
     const cartids = asList(part.items)

@@ -1,11 +1,9 @@
 import { attributeOf, gradeOf } from '@/features/product/attributes'
 import { toggleFavourite } from '@/features/product/favourite'
 import { pageLink } from '@/runtime/pages'
+import type { PageActions } from '@/services/actions/page-actions'
 import { $firstImage } from '@/services/config/image'
-import { $choiceAction } from '@/services/dialogs/dialogs'
-import { $goto } from '@/services/links/goto'
 import { $monitor, $monitorobjs } from '@/services/monitor'
-import { $share } from '@/services/sheets/share'
 import type { ShareData } from '@/types/app/share'
 import type { ProductDetail } from '@/types/product/detail.api'
 
@@ -16,10 +14,10 @@ export const titleOf = (product: ProductDetail): string => spaced(`${product.nam
 
 export const isKept = (product: ProductDetail): boolean => !!(product.iscollection ?? product.iscollected)
 
-export async function collection(product: ProductDetail): Promise<void> {
+export async function collection(actions: PageActions, product: ProductDetail): Promise<void> {
   void $monitor({ content: '收藏', id: product.id })
   const kept = { id: product.id, name: product.name, iscollected: isKept(product) }
-  await toggleFavourite(kept)
+  await toggleFavourite(actions, kept)
   product.iscollection = kept.iscollected
 }
 
@@ -36,12 +34,12 @@ export function shareData(product: ProductDetail, itemtype: string): ShareData {
   }
 }
 
-export function repost(product: ProductDetail, itemtype: string): void {
+export function repost({ $share }: PageActions, product: ProductDetail, itemtype: string): void {
   $share(shareData(product, itemtype))
   $monitorobjs({ content: '分享商品', event: 'Share', name: 'detail' }, product, 'product')
 }
 
-export async function readyFeedback(product: ProductDetail): Promise<void> {
+export async function readyFeedback({ $choiceAction, $goto }: PageActions, product: ProductDetail): Promise<void> {
   const chosen = await $choiceAction(['反馈建议', '商品投诉'])
   const title = spaced('投诉', product.supplier?.name, `${product.name}${gradeOf(product)}`, `P${product.id}`)
   if (chosen === 0) void $goto('/pages/me/workorder/create?classify=1')

@@ -1,11 +1,12 @@
 import { ref, watch, type Ref } from 'vue'
 import { onShow } from '@/runtime/pages'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $parseInt } from '@/services/format/number'
-import { $getProfile } from '@/services/user/user'
 import { useUserStore } from '@/store/user'
 
 /** How many rows the purchase list has; asked whenever the page comes to the front. */
 export function useListCount(itemtype: string): { cartinfocount: Ref<number>; refresh: () => Promise<void> } {
+  const { $getProfile } = usePageActions()
   const store = useUserStore()
   const cartinfocount = ref(0)
 

@@ -1,10 +1,9 @@
 import { computed, reactive } from 'vue'
 import { cartWritesDone, noteCartWrite } from '@/features/product/cart-writes'
-import { $callapi } from '@/services/api/api'
-import { $doing, $done, $query, $toast } from '@/services/dialogs/dialogs'
+import { usePageActions } from '@/services/actions/page-actions'
+import { $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { $parseInt } from '@/services/format/number'
-import { $goto } from '@/services/links/goto'
 import { $Loader } from '@/services/loaders'
 import { $monitor } from '@/services/monitor'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
@@ -12,6 +11,7 @@ import type { DemandLine } from '@/types/purchase-list/fast.api'
 
 /** The lines that the server keeps for the buyer. `flush` makes their steppers hand over what still waits. */
 export function useDemandList(flush: () => void) {
+  const { $callapi, $doing, $done, $goto, $query } = usePageActions()
   /** by line: the quantity that the server holds */
   const confirmed = new Map<string, number>()
   let saves = Promise.resolve()
@@ -43,8 +43,10 @@ export function useDemandList(flush: () => void) {
     if (!lines.value.some(({ fkey }) => fkey === line.fkey)) return
     const { attr_text: _attributes, orderby_text: _preference, filters: asked, ...fields } = line
     const filters = {
-      ...{ pproductid: asked?.pproduct_id__in?.[0], colorid: asked?.attribute__color_id },
-      ...{ levelid: asked?.attribute__level_id, normid: asked?.attribute__norm_id },
+      pproductid: asked?.pproduct_id__in?.[0],
+      colorid: asked?.attribute__color_id,
+      levelid: asked?.attribute__level_id,
+      normid: asked?.attribute__norm_id,
     }
     const reply = await $callapi('mall/addPurchase', { form: { ...fields, quantity, filters }, isadd: false })
     if (reply && !reply.code) return void confirmed.set(line.fkey, quantity)
@@ -70,7 +72,7 @@ export function useDemandList(flush: () => void) {
     if (!lines.value.length || !(await $query('是否清空采购单所有商品'))) return
     await quantitiesStand()
     const reply = await $callapi('mall/doFastPurchase', { puid: puid(), action: 'delete' })
-    if (reply?.data && !reply.code) await load()
+    if (reply?.data) await load()
   })
 
   /** Tells whether the server has answered. */
@@ -80,7 +82,7 @@ export function useDemandList(flush: () => void) {
     if (!(await quantitiesStand())) return void $done()
     const reply = await $callapi('mall/saveFastOften', { puid: puid(), name })
     $done()
-    if (reply?.data && !reply.code) void $toast('保存成功')
+    if (reply?.data) void $toast('保存成功')
     return !!reply
   })
 
@@ -89,7 +91,7 @@ export function useDemandList(flush: () => void) {
     $doing()
     if (!(await quantitiesStand())) return void $toast('数量有变化，请核对后再提交', 2000)
     const reply = await $callapi('user/addToCarts', { puid: puid() })
-    if (!reply?.data || reply.code) return void $done()
+    if (!reply?.data) return void $done()
     await loader.load()
     $done()
     void $monitor({ content: '极速下单加入购物车', name: 'fast' })

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { $callapi } from '@/services/api/api'
-import { $doing, $done, $query, $toast } from '@/services/dialogs/dialogs'
+import { usePageActions } from '@/services/actions/page-actions'
+import { $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { $Loader } from '@/services/loaders'
 import { $monitor } from '@/services/monitor'
@@ -18,6 +18,7 @@ export const valueOf = (key: DemandKey, entry: DemandEntry) => (key === 'orderby
 
 /** What the buyer asks for, and what the market has of it. */
 export function useDemand(onAdded: () => unknown) {
+  const { $busy, $callapi, $query } = usePageActions()
   const pproductid = ref<number>()
   const chosen = ref<Demand>({})
   const pres = shallowRef<DemandMatch>({})
@@ -64,13 +65,11 @@ export function useDemand(onAdded: () => unknown) {
     if (wanted > sumstock! && !(await $query('当前在售库存小于需求数量，是否全部添加？'))) return
     const filters = { pproductid: pproductid.value, ...chosen.value }
     const form = { quantity: Math.min(wanted, sumstock!), filters, ...pres.value, orderby: chosen.value.orderby }
-    $doing()
-    const reply = await $callapi('mall/addPurchase', { form, isadd: true })
-    $done()
+    const reply = await $busy(() => $callapi('mall/addPurchase', { form, isadd: true }))
     if (!reply) return
     pres.value = {}
     void $monitor({ content: '极速下单', name: 'fast' })
-    if (reply.data && !reply.code) onAdded()
+    if (reply.data) onAdded()
   })
 
   return reactive({ offer, groups, chosen, pres, load, chooseVariety, setAttr, add })

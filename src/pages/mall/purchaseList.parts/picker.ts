@@ -1,9 +1,8 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { usePageActions } from '@/services/actions/page-actions'
 import { asList } from '@/services/format/list'
 import { $Loader, $Pager } from '@/services/loaders'
 import { $monitor } from '@/services/monitor'
-import { $toTop } from '@/services/navigation/navigation'
-import { $selectData } from '@/services/navigation/select'
 import { useUserStore } from '@/store/user'
 import type { Product } from '@/types/product/product'
 import type { ShopProduct } from '@/types/supplies/shop-product'
@@ -11,6 +10,7 @@ import { isPersonal, isSupplies, tabsFor, type PickerTab } from './tabs'
 
 /** The lists to choose from, and what is chosen: ticked, or counted where the opener wants quantities. */
 export function usePicker(firstTab: string | undefined, ticks: boolean) {
+  const { $selectData, $toTop } = usePageActions()
   const { user } = useUserStore()
   const tab = ref(String(firstTab || user.lockwhid?.id || user.whids?.[0] || ''))
   const keyword = ref('')
@@ -26,7 +26,11 @@ export function usePicker(firstTab: string | undefined, ticks: boolean) {
   const flowers = $Pager({
     apiname: 'mall/getMallProducts',
     param: () => ({
-      ...{ keyword: keyword.value, whid: tab.value, q__classify_id__in: category.value, needreward: true, zrid: 'purchase' },
+      keyword: keyword.value,
+      whid: tab.value,
+      q__classify_id__in: category.value,
+      needreward: true,
+      zrid: 'purchase',
       ...(isPersonal(tab.value) && { uid: user.id }),
       ...(rewarded.value && { flag: 'suprewardrate' }),
     }),
@@ -35,7 +39,9 @@ export function usePicker(firstTab: string | undefined, ticks: boolean) {
   const supplies = $Pager({
     apiname: 'shop/getMallShop',
     param: () => ({
-      ...{ whid: tab.value, keyword: keyword.value, q__shopclassify_id: category.value },
+      whid: tab.value,
+      keyword: keyword.value,
+      q__shopclassify_id: category.value,
       ...(tab.value === 'shopply' && { q__shopseller_id: user.shopseller?.id }),
       ...(rewarded.value && { flag: 'needreward' }),
     }),

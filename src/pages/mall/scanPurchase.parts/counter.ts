@@ -1,19 +1,14 @@
 import { ref } from 'vue'
 import { addToList, checkRows } from '@/features/purchase-list/add-and-check'
-import { forPage, pageLink } from '@/runtime/pages'
-import { $callapi } from '@/services/api/api'
+import { pageLink } from '@/runtime/pages'
+import { usePageActions } from '@/services/actions/page-actions'
 import { DESK_KEY, TEST_PRINT_ORDER } from '@/services/config/records'
-import { $scanCode } from '@/services/device/scan'
 import { $ttsSound } from '@/services/device/sounds'
 import { $doPrint } from '@/services/device/usb'
-import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
+import { $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { $parseInt } from '@/services/format/number'
-import { $goto } from '@/services/links/goto'
-import { $handleQRCode } from '@/services/links/qrcode'
 import { $monitor } from '@/services/monitor'
-import { $selectData } from '@/services/navigation/select'
-import { $startPay } from '@/services/sheets/pay'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import { useUserStore } from '@/store/user'
 import type { DeskItem } from '@/types/cashier/cashier.api'
@@ -29,6 +24,8 @@ const SAME_READING = 100
  * still being looked up, and those read during a sale wait for its end.
  */
 export function useCounter(desk: Desk) {
+  const actions = usePageActions()
+  const { $callapi, $goto, $handleQRCode, $scanCode, $selectData, $send, $startPay } = actions
   const store = useUserStore()
   const arriving = new Set<Promise<unknown>>()
   let sale: Promise<unknown> = Promise.resolve()
@@ -39,9 +36,7 @@ export function useCounter(desk: Desk) {
   let stopWaiting = () => {}
 
   function bring(work: () => Promise<unknown>): void {
-    const done = forPage(sale)
-      .then(work)
-      .finally(() => arriving.delete(done))
+    const done = sale.then(work).finally(() => arriving.delete(done))
     arriving.add(done)
   }
 
@@ -72,9 +67,7 @@ export function useCounter(desk: Desk) {
 
   const checkOut = oneAtATime(async (content: string, way: (items: DeskItem[]) => Promise<void>) => {
     void $monitor({ content })
-    const work = forPage(Promise.allSettled(arriving)).then(() =>
-      desk.totals.bundles ? way(itemsOf(desk.rows)) : $toast('请扫商品条码添加商品'),
-    )
+    const work = Promise.allSettled(arriving).then(() => (desk.totals.bundles ? way(itemsOf(desk.rows)) : $toast('请扫商品条码添加商品')))
     sale = Promise.allSettled([work])
     isBusy.value = true
     await work.finally(() => (isBusy.value = false))
@@ -82,11 +75,9 @@ export function useCounter(desk: Desk) {
 
   async function sell(items: DeskItem[]): Promise<void> {
     const paidBefore = lastPaid
-    $doing()
-    const reply = await $callapi('mall/readyFastOrder', { itemsjson: JSON.stringify(items) })
-    $done()
+    const reply = await $send('mall/readyFastOrder', { itemsjson: JSON.stringify(items) })
     // the customer may have paid at the first asking, just now
-    if (!reply?.data || reply.code || lastPaid !== paidBefore) return
+    if (!reply?.data || lastPaid !== paidBefore) return
     await Promise.race([takeMoney(items, reply.data.money), new Promise<void>((resolve) => (stopWaiting = resolve))])
   }
 
@@ -108,15 +99,16 @@ export function useCounter(desk: Desk) {
 
   async function order(items: DeskItem[]): Promise<void> {
     const { whid } = desk
-    const rows = await addToList(items)
-    if (rows && (await checkRows(rows, { prids: null, whid }))) await $goto(`/pages/mall/confirmcart?whid=${whid ?? ''}&cids=${rows}`)
+    const rows = await addToList(actions, items)
+    if (rows && (await checkRows(actions, rows, { prids: null, whid })))
+      await $goto(`/pages/mall/confirmcart?whid=${whid ?? ''}&cids=${rows}`)
   }
 
   /** Without the busy overlay: the next customer does not wait for the printer. */
   const print = oneAtATime(
     async (oids: number[]) => {
       const reply = await $callapi('sup/getOrdersReceiptData', { oids })
-      if (reply?.data && !reply.code) await $doPrint(reply.data)
+      if (reply?.data) await $doPrint(reply.data)
     },
     (oids) => String(oids),
   )
@@ -133,7 +125,12 @@ export function useCounter(desk: Desk) {
   }
 
   return {
-    ...{ isBusy, scan, scanByCamera, choose, printAgain, printTest },
+    isBusy,
+    scan,
+    scanByCamera,
+    choose,
+    printAgain,
+    printTest,
     add: (pid: string) => bring(() => desk.add(pid)),
     /** A customer who takes his time, or never pays, does not hold up the desk. */
     goOn: () => stopWaiting(),

@@ -1,15 +1,14 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { priceAt } from '@/features/product/tiers'
-import { $callapi } from '@/services/api/api'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $firstImage } from '@/services/config/image'
 import { $getStorage, $setStorage } from '@/services/device/storage'
-import { $query, $toast } from '@/services/dialogs/dialogs'
+import { $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { formatMoney } from '@/services/format/money'
 import { $parseFloat, $parseInt } from '@/services/format/number'
 import { $deepCopy, removeItem } from '@/services/format/value'
 import { $monitor } from '@/services/monitor'
-import { $prompt } from '@/services/sheets/prompt'
 import { useUserStore } from '@/store/user'
 import type { DeskItem } from '@/types/cashier/cashier.api'
 import { firstQuantity, nextName, stockOf, totalsOf, unitPrice, type DeskRow, type ParkedList } from './rows'
@@ -22,6 +21,7 @@ const rowsIn = (stored: DeskRow[] | ''): DeskRow[] => asList(stored || []).map((
 
 /** What lies on the desk, of one sub-station, and the lists that were set aside. Both outlive the page. */
 export function useDesk() {
+  const { $callapi, $prompt, $query } = usePageActions()
   const store = useUserStore()
   const rows = ref(rowsIn($getStorage(ROWS)))
   const parked = ref(asList<ParkedList>($getStorage(PARKED) || []))
@@ -48,7 +48,7 @@ export function useDesk() {
   async function add(pid: number | string, count = 1): Promise<void> {
     if (raise(pid, count)) return
     const reply = await $callapi('mall/getProductByScan', { pid })
-    const product = reply?.code ? undefined : reply?.data
+    const product = reply?.data
     if (raise(product?.id ?? pid, count) || !product) return
     if (rows.value.length && product.whid?.id !== whid.value) return void $toast('只能购买同一个分站的商品')
     rows.value.push({ ...product, setprice: undefined, quantity: firstQuantity(product, count) })
@@ -82,7 +82,7 @@ export function useDesk() {
     if (price < 0) void $toast('价格不能小于0')
     if (price <= 0 || !Number.isFinite(price)) return
     const reply = await $callapi('mall/setCartprice', { cid: row.id, price, scanpurchase: true })
-    if (reply?.data && !reply.code) row.setprice = price
+    if (reply?.data) row.setprice = price
   }
 
   function empty(): void {

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { $callapi } from '@/services/api/api'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $lazy } from '@/services/api/lazy'
 import { asList } from '@/services/format/list'
 import { $Loader, $Pager } from '@/services/loaders'
@@ -20,6 +20,7 @@ function filterIn(text = ''): unknown {
 
 /** The products of a store, what narrows them, and which of them are ticked for another page. */
 export function useStoreGoods(supid: number, linkedFilter: string | undefined) {
+  const { $callapi } = usePageActions()
   let attr = filterIn(linkedFilter)
   const selectedcid = ref(0)
   const param = ref<SortValue>()

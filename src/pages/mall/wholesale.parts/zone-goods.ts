@@ -1,8 +1,8 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import type { GradeGroup } from '@/features/hall/grades'
+import { usePageActions } from '@/services/actions/page-actions'
 import { asList } from '@/services/format/list'
 import { $Loader, $Pager } from '@/services/loaders'
-import { $toTop } from '@/services/navigation/navigation'
 import type { FilterRecord } from '@/types/kit/filter'
 import type { Attribute } from '@/types/product/product'
 import type { StationQuery } from '@/types/wholesale/wholesale.api'
@@ -12,6 +12,7 @@ const RECOMMENDED = 'rec'
 
 /** The station's goods, from the wide to the narrow: a category has colours and varieties, a variety has products. */
 export function useZoneGoods() {
+  const { $toTop } = usePageActions()
   const keyword = ref('')
   const curClassifyId = ref<number | string | null>(null)
   const curColorId = ref<number | null>(null)
@@ -26,7 +27,9 @@ export function useZoneGoods() {
 
   const isRec = computed(() => curClassifyId.value === RECOMMENDED)
   const productParam = computed((): StationQuery => ({
-    ...{ zrid, cid: curClassifyId.value, pproductid: curPPId.value },
+    zrid,
+    cid: curClassifyId.value,
+    pproductid: curPPId.value,
     ...(keyword.value && { keyword: keyword.value }),
     ...(curColorId.value && { attribute__color_id__in: curColorId.value }),
     ...(isRec.value && { ppbrand: ppbrand.value, ...curFilter.value }),
@@ -95,8 +98,26 @@ export function useZoneGoods() {
     }
 
   return reactive({
-    ...{ keyword, curClassifyId, curColorId, curPPId, colors, ewmlink, ppbrand, curLevel, curFilter, preparing, isRec, productParam },
-    ...{ kinds, classifies, ppPager, productPager, loadFrom, search, setClassify, setColor },
+    keyword,
+    curClassifyId,
+    curColorId,
+    curPPId,
+    colors,
+    ewmlink,
+    ppbrand,
+    curLevel,
+    curFilter,
+    preparing,
+    isRec,
+    productParam,
+    kinds,
+    classifies,
+    ppPager,
+    productPager,
+    loadFrom,
+    search,
+    setClassify,
+    setColor,
     setPProduct: thenLoad((id: number) => (curPPId.value = id)),
     switchBrand: thenLoad(() => (ppbrand.value = !ppbrand.value)),
     setLevel: thenLoad((grade: GradeGroup) => (curLevel.value = grade.value === curLevel.value?.value ? undefined : grade)),

@@ -1,13 +1,14 @@
 import { CARDS_CHANGED } from '@/features/wallet/card-changes'
 import { onEvent } from '@/runtime/events'
 import { onHide, onShow } from '@/runtime/pages'
-import { $doing, $done } from '@/services/dialogs/dialogs'
+import { usePageActions } from '@/services/actions/page-actions'
 
 /** ms in which the page may still find that it needs no reload */
 const DELAY = 200
 
 /** Loads the list anew when its page comes back after a card has changed elsewhere. */
 export function useRefreshAfterChange(load: () => Promise<unknown>) {
+  const { $doing, $done } = usePageActions()
   let needRefresh = false
   let readyLoadTm: ReturnType<typeof setTimeout> | undefined
 

@@ -51,7 +51,19 @@ export function useSteps() {
   }
 
   return reactive({
-    ...{ curStep, id, detail, formOne, formTwo, idcardForm, take, goTo },
-    ...{ isStepOne, isStepTwo, isEditOne, isEditTwo, lacksIdcard, isIdcard },
+    curStep,
+    id,
+    detail,
+    formOne,
+    formTwo,
+    idcardForm,
+    take,
+    goTo,
+    isStepOne,
+    isStepTwo,
+    isEditOne,
+    isEditTwo,
+    lacksIdcard,
+    isIdcard,
   })
 }

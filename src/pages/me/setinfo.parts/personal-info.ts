@@ -20,7 +20,9 @@ export const fieldsOf = (works: DicEntry[]): FormField[] => [
 ]
 
 export const formOf = ({ name, phone, gender, work, code, birthday }: User) => ({
-  ...{ name, phone, code },
+  name,
+  phone,
+  code,
   gender: gender || '',
   work: work || '',
   birthday: (birthday as { date?: string } | null | undefined)?.date ?? '',

@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import { choosePlace, joined, pointOf } from '@/components/place/find-place'
+import { usePageActions } from '@/services/actions/page-actions'
 import type { Position } from '@/types/places/place'
 
 /** Where the business is. */
@@ -11,12 +12,13 @@ interface City extends Position {
 
 /** The city that the user picks on the map. A failed pick leaves the one before. */
 export function useCity() {
+  const actions = usePageActions()
   const city = shallowRef<City>()
   let start: Position | undefined
 
   async function pickCity(): Promise<void> {
-    start ??= await pointOf('')
-    const chosen = await choosePlace(start)
+    start ??= await pointOf(actions, '')
+    const chosen = await choosePlace(actions, start)
     if (!chosen) return
     const { known, place } = chosen
     start = place.gcj02

@@ -1,6 +1,6 @@
 import { ref, type Ref } from 'vue'
 import { phoneLogin } from '@/runtime/phone-login'
-import { $callapi } from '@/services/api/api'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $lazy } from '@/services/api/lazy'
 import type { LoginReply } from '@/services/user/login'
 
@@ -8,6 +8,7 @@ const TERMS = { ticked: false, hintCentred: false, boxSize: 18, before: '我已�
 
 /** Signing in with the phone's own number, where both the platform and the phone offer it. */
 export function useOneTap(): { offered: Ref<boolean>; loginByOneTap: () => Promise<LoginReply> } {
+  const { $callapi } = usePageActions()
   const offered = ref(false)
 
   async function checkUniPhoneLogin(): Promise<void> {

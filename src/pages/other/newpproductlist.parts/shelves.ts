@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { searchVarieties, type VarietyTab } from '@/features/sourcing/variety-search'
-import { $doing, $done } from '@/services/dialogs/dialogs'
+import { usePageActions } from '@/services/actions/page-actions'
 import { asList } from '@/services/format/list'
 import { $Loader, $Pager } from '@/services/loaders'
 import type { Attribute } from '@/types/product/product'
@@ -9,6 +9,7 @@ import type { CatalogueProduct, StockGroup } from '@/types/sourcing/demand'
 
 /** The goods in stock on a day: varieties or recommended categories at the left, and what there is of the one in focus. */
 export function useShelves(key: string | undefined, date: string) {
+  const { $doing, $done } = usePageActions()
   const classify = ref<VarietyTab>(FREQUENT_TAB)
   const keyword = ref('')
   const color = ref<Attribute>()

@@ -1,9 +1,10 @@
 import { downloadFile, saveFile } from '@/runtime/downloads'
+import type { PageActions } from '@/services/actions/page-actions'
 import { $wrapUrl } from '@/services/config/url'
-import { $doing, $toast } from '@/services/dialogs/dialogs'
+import { $toast } from '@/services/dialogs/dialogs'
 
 /** Saves the picture or the video of a post to the phone. */
-export async function downLoad(downloadurl: string | undefined): Promise<void> {
+export async function downLoad({ $doing }: PageActions, downloadurl: string | undefined): Promise<void> {
   if (!downloadurl) return $toast('无可下载内容')
   const isVideo = /#video|\.mp4/.test(downloadurl)
   $doing('下载中', false)

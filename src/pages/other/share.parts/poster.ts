@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
-import { $callapi } from '@/services/api/api'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $apiurl } from '@/services/config/config'
 import { $queryParam } from '@/services/config/url'
-import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
+import { $toast } from '@/services/dialogs/dialogs'
 import { $getQRCodeUrl } from '@/services/links/wechat'
 import { useUserStore } from '@/store/user'
 import { posterFields, posterPage, webAddress, type CodeType, type Shared } from './shared'
@@ -11,13 +11,12 @@ export type Poster = ReturnType<typeof usePoster>
 
 /** The poster that the server draws of what is shared; while it has an address, it is what the page shows. */
 export function usePoster(shared: Shared) {
+  const { $doing, $done, $send } = usePageActions()
   const store = useUserStore()
 
   async function codePicture(): Promise<string> {
     if (poster.codetype === 'wxacode') {
-      $doing()
-      const reply = await $callapi('getWXAPageScene', { page: posterPage(shared) })
-      $done()
+      const reply = await $send('getWXAPageScene', { page: posterPage(shared) })
       if (reply?.data?.codeimg) return reply.data.codeimg
     }
     return $getQRCodeUrl(webAddress(shared))

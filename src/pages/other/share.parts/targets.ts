@@ -1,9 +1,8 @@
 import { shareText } from '@/runtime/share'
 import { findWeChat, type WeChatShare } from '@/runtime/wechat'
-import { $callapi } from '@/services/api/api'
+import type { PageActions } from '@/services/actions/page-actions'
 import { $copyToClipboard } from '@/services/device/clipboard'
 import { $msg, $toast } from '@/services/dialogs/dialogs'
-import { $goto } from '@/services/links/goto'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import { useUserStore } from '@/store/user'
 import { downLoad } from './post-media'
@@ -27,10 +26,10 @@ interface Sheet {
 }
 
 /** Where the thing can go, in the order of the row. */
-export function targetsOf({ shared, excludes, typed, createPoster }: Sheet): Target[] {
+export function targetsOf(actions: PageActions, { shared, excludes, typed, createPoster }: Sheet): Target[] {
   const isPost = shared.model === 'SocialInfo'
   const mayPost = !!useUserStore().user.id && (isPost || shared.model === 'Product')
-  const post = isPost ? $callapi('social/getInfoDetail', { info_id: Number(shared.objid), download: true }) : undefined
+  const post = isPost ? actions.$callapi('social/getInfoDetail', { info_id: Number(shared.objid), download: true }) : undefined
 
   async function shareToWX(scene: WeChatShare['scene']): Promise<void> {
     const wechat = await findWeChat().catch(() => undefined)
@@ -39,7 +38,7 @@ export function targetsOf({ shared, excludes, typed, createPoster }: Sheet): Tar
   }
 
   function shareToSocial(): void {
-    void $goto(`/pages/social/edit?${isPost ? 'infoid' : 'pids'}=${encodeURIComponent(JSON.stringify([shared.objid]))}`)
+    void actions.$goto(`/pages/social/edit?${isPost ? 'infoid' : 'pids'}=${encodeURIComponent(JSON.stringify([shared.objid]))}`)
   }
 
   async function copyUrl(done = '链接已复制'): Promise<void> {
@@ -51,7 +50,7 @@ export function targetsOf({ shared, excludes, typed, createPoster }: Sheet): Tar
     if (!(await shareText(cutTitle(shared), webAddress(shared)))) await copyUrl('浏览器不支持系统分享，链接已复制')
   }
 
-  const saveMedia = oneAtATime(async () => downLoad((await post)?.data?.image_list?.[0]))
+  const saveMedia = oneAtATime(async () => downLoad(actions, (await post)?.data?.image_list?.[0]))
   const offers = (name: string) => !excludes.includes(name)
   const targets: [shown: boolean, Target][] = [
     [offers('wxfriend'), { label: '微信好友', icon: 'i-ph-wechat-logo-fill', tint: '#07c160', run: () => shareToWX('session') }],

@@ -4,10 +4,10 @@ import { payOrders } from '@/features/supplies/pay'
 import { send } from '@/features/supplies/send'
 import { loadWhenShown } from '@/features/supplies/when-shown'
 import { usePage } from '@/runtime/pages'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { $Loader } from '@/services/loaders'
-import { $back, $redirectTo } from '@/services/navigation/navigation'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import { useUserStore } from '@/store/user'
 import type { ReceivingAddress } from '@/types/places/address'
@@ -16,6 +16,8 @@ import { cartidsOf, couponsIn, supdataOf, totalsOf, type StoreOrder } from './to
 
 /** Turns lines of the supplies cart into one order for each store. */
 export function useCheckout() {
+  const actions = usePageActions()
+  const { $back, $redirectTo } = actions
   const page = usePage()
   const store = useUserStore()
   const address = shallowRef<ReceivingAddress>()
@@ -57,7 +59,7 @@ export function useCheckout() {
 
   function askFreight(group: StoreOrder): void {
     const request = { cartids: cartidsOf(group), ltypeid: group.logistics, areanames_text: address.value?.areanames }
-    const asked: Promise<void> = send('shop/computerLogisticsCost', request).then((data) => {
+    const asked: Promise<void> = send(actions, 'shop/computerLogisticsCost', request).then((data) => {
       if (data && freights.get(group) === asked) group.transfee = data.lfee
     })
     freights.set(group, asked)
@@ -71,7 +73,7 @@ export function useCheckout() {
 
   const selectAddress = oneAtATime(async () => {
     selectIn = true
-    const choice = await chooseAddress(address.value)
+    const choice = await chooseAddress(actions, address.value)
     if (!choice) return
     addressId = choice.id ?? null
     if (!choice.id) address.value = undefined
@@ -95,14 +97,24 @@ export function useCheckout() {
     if (!address.value?.receiver) return void $toast('您还未选择地址')
     isSubmitting = true
     const supdata = supdataOf(groups.value, address.value, supCoupons)
-    const made = await send('shop/createOrderByShopCarts', { supdata, address_id: address.value.id })
+    const made = await send(actions, 'shop/createOrderByShopCarts', { supdata, address_id: address.value.id })
     if (!made) return void (isSubmitting = false)
     // a page that has gone meanwhile opens no sheet, and replaces no other page
-    if ((await payOrders(made)) !== undefined) $redirectTo('/pages/shop/order/orderlist')
+    if ((await payOrders(actions, made)) !== undefined) $redirectTo('/pages/shop/order/orderlist')
   })
 
   return reactive({
-    ...{ loader, address, groups, supCoupons, showSupCoupon, total },
-    ...{ loadData, selectLogistics, selectAddress, selectCoupon, submitCoupon, submit },
+    loader,
+    address,
+    groups,
+    supCoupons,
+    showSupCoupon,
+    total,
+    loadData,
+    selectLogistics,
+    selectAddress,
+    selectCoupon,
+    submitCoupon,
+    submit,
   })
 }

@@ -32,7 +32,11 @@ export function totalsOf(groups: StoreOrder[], coupons: StoreCoupons) {
     money: addMoney(...Object.values(coupons).map(({ promotionvalue }) => promotionvalue)),
   }
   return {
-    ...{ price, transfee, coupon, payable: subtractMoney(addMoney(price, transfee), coupon.money), category: lines.length },
+    price,
+    transfee,
+    coupon,
+    payable: subtractMoney(addMoney(price, transfee), coupon.money),
+    category: lines.length,
     quantity: lines.reduce((sum, { quantity }) => sum + Number(quantity), 0),
     weight: addMoney(...groups.map(({ weight }) => weight)),
   }
@@ -48,7 +52,15 @@ export function supdataOf(
     const { sumprice: price, remark, logistics: ltypeid, shopseller } = group
     const coupon = coupons[shopseller.id]
     return {
-      ...{ price, receiver, telphone, areanames, address, remark, cartids: cartidsOf(group), ltypeid, id: shopseller.id },
+      price,
+      receiver,
+      telphone,
+      areanames,
+      address,
+      remark,
+      cartids: cartidsOf(group),
+      ltypeid,
+      id: shopseller.id,
       ...(coupon && { coupon: { id: coupon.id, promotionvalue: coupon.promotionvalue } }),
     }
   })

@@ -1,14 +1,11 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { useInfoTags } from '@/features/social/info-tags'
 import { cutPrice } from '@/features/social/post-rules'
-import { isOutlived } from '@/runtime/pages'
-import { $callapi } from '@/services/api/api'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $lazyApi } from '@/services/api/lazy'
-import { $chooseLocation } from '@/services/device/location'
-import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
+import { $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { $monitor } from '@/services/monitor'
-import { $redirectTo } from '@/services/navigation/navigation'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import { PAID, PUBLISHED } from '@/types/social/post'
 import type { EditOptions, PostForm } from '@/types/social/post.api'
@@ -31,8 +28,15 @@ function faultOf(form: PostForm): string | undefined {
 
 /** The post that is being written. `upload` sends its local files and answers the whole media list. */
 export function useDraft(query: Record<string, string | undefined>, upload: () => Promise<unknown>) {
+  const { $callapi, $chooseLocation, $doing, $done, $redirectTo, $send } = usePageActions()
   const form = reactive<PostForm>({
-    ...{ content: '', images: '', permission: 0, download_permission: 0, parent: 0, price: 0, d_unlock_price: 0 },
+    content: '',
+    images: '',
+    permission: 0,
+    download_permission: 0,
+    parent: 0,
+    price: 0,
+    d_unlock_price: 0,
     products: [],
     _reqkey: true,
   })
@@ -78,12 +82,10 @@ export function useDraft(query: Record<string, string | undefined>, upload: () =
     $done()
     if (!images) return
     const located = await placeFields()
-    $doing('正在发布...')
-    const reply = await $callapi('social/saveInfo', { ...form, ...located, images: String(images) })
-    $done()
+    const reply = await $send('social/saveInfo', { ...form, ...located, images: String(images) }, { busy: '正在发布...' })
     if (!reply?.data) return
     await $toast(reply.data.status === PUBLISHED ? '发布成功！' : '发布成功，请等待审核！')
-    if (!isOutlived()) $redirectTo('/pages/social/index')
+    $redirectTo('/pages/social/index')
   })
 
   return { form, tags, choices, place, failed, loadChoices, loadSubject, choosePlace, publish }

@@ -1,7 +1,7 @@
 import { ref, shallowRef, watch } from 'vue'
 import { withoutPictographs } from '@/features/social/post-text'
-import { $callapi } from '@/services/api/api'
-import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
+import { usePageActions } from '@/services/actions/page-actions'
+import { $toast } from '@/services/dialogs/dialogs'
 import { $Pager } from '@/services/loaders'
 import { $monitor } from '@/services/monitor'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
@@ -10,6 +10,7 @@ import type { CommentAction } from '@/types/social/post.api'
 
 /** The comments of the post for which they are open, and what is being written to it. */
 export function useComments(openPost: () => Post | undefined) {
+  const { $callapi, $send } = usePageActions()
   const comments = $Pager({
     apiname: 'social/getInfoCommentList',
     delDuplicate: true,
@@ -38,13 +39,15 @@ export function useComments(openPost: () => Post | undefined) {
     if (!post) return
     if (!text.value.trim()) return void $toast(text.value ? '内容格式错误' : '评论不能为空')
     void $monitor({ content: '发布评论' })
-    $doing('正在评论...')
-    const reply = await $callapi('social/saveComment', {
-      info_id: post.id,
-      content: withoutPictographs(text.value),
-      parent_id: target.value?.id,
-    })
-    $done()
+    const reply = await $send(
+      'social/saveComment',
+      {
+        info_id: post.id,
+        content: withoutPictographs(text.value),
+        parent_id: target.value?.id,
+      },
+      { busy: '正在评论...' },
+    )
     if (!reply?.data) return
     post.comment = Number(post.comment ?? 0) + 1
     text.value = ''
@@ -67,10 +70,8 @@ export function useComments(openPost: () => Post | undefined) {
 
   /** Tells whether it was done. */
   const deal = oneAtATime(async ({ id }: PostComment, action: CommentAction) => {
-    $doing()
-    const reply = await $callapi('social/actionComment', { cid: id, action })
-    $done()
-    if (!reply?.data || reply.code) return false
+    const reply = await $send('social/actionComment', { cid: id, action })
+    if (!reply?.data) return false
     if (action === 'del' && target.value?.id === id) target.value = undefined
     void reload()
     return true

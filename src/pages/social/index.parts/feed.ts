@@ -1,5 +1,5 @@
 import { computed, onScopeDispose, ref, watch } from 'vue'
-import { $callapi } from '@/services/api/api'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $Pager } from '@/services/loaders'
 import { $monitor } from '@/services/monitor'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
@@ -16,6 +16,7 @@ export type Feed = ReturnType<typeof useFeed>
 
 /** The list of posts, and which of them is on screen. */
 export function useFeed(query: Record<string, string | undefined>) {
+  const { $callapi } = usePageActions()
   const block = ref(query.block || 'newest')
   const tagId = ref(Number(query.tagId) || 0)
   let infoId = query.id ?? null
@@ -25,7 +26,10 @@ export function useFeed(query: Record<string, string | undefined>) {
     showLoadding: false,
     delDuplicate: true,
     param: () => ({
-      ...{ type: block.value, info_id: infoId, user_id: query.userId ?? null, define_list: query.defineList ?? null },
+      type: block.value,
+      info_id: infoId,
+      user_id: query.userId ?? null,
+      define_list: query.defineList ?? null,
       q__tag_id: tagId.value || ('' as const),
     }),
   })

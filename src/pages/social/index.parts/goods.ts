@@ -1,10 +1,10 @@
 import { emitEvent } from '@/runtime/events'
-import { $goto } from '@/services/links/goto'
+import type { PageActions } from '@/services/actions/page-actions'
 
 export const storeLink = ({ supplier, shopseller }: { supplier?: { id: number } | null; shopseller?: { id: number } | null }): string =>
   supplier ? `/pages/mall/supplier?id=${supplier.id}` : `/pages/shop/store?id=${shopseller?.id}`
 
-export function openProduct(id: number, isSupply: boolean): void {
+export function openProduct({ $goto }: PageActions, id: number, isSupply: boolean): void {
   emitEvent('social-video-pause')
   void $goto(isSupply ? `/pages/shop/detail?id=${id}` : `/pages/mall/detail?pid=${id}`)
 }

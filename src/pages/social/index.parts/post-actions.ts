@@ -1,13 +1,11 @@
 import { ref } from 'vue'
 import { isVideo } from '@/features/social/post-rules'
 import { maskSensitive } from '@/features/social/post-text'
-import { $callapi } from '@/services/api/api'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $videoImage } from '@/services/config/image'
 import { $vibrateShort } from '@/services/device/vibrate'
 import { $toast } from '@/services/dialogs/dialogs'
 import { $monitor } from '@/services/monitor'
-import { $startPay } from '@/services/sheets/pay'
-import { $share } from '@/services/sheets/share'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import { useUserStore } from '@/store/user'
 import type { Post } from '@/types/social/post'
@@ -15,6 +13,7 @@ import type { Feed } from './feed'
 
 /** What the viewer can do to a post. */
 export function usePostActions(feed: Feed, pauseVideo: () => void) {
+  const { $callapi, $share, $startPay } = usePageActions()
   const store = useUserStore()
   /** the screen takes no touches meanwhile */
   const busy = ref(false)
@@ -52,7 +51,10 @@ export function usePostActions(feed: Feed, pauseVideo: () => void) {
     const first = image_list?.[0]
     pauseVideo()
     $share({
-      ...{ objid: id, title: maskSensitive(content), path: `/pages/social/index?id=${id}`, summary: 'Tavimo-花卉短视频' },
+      objid: id,
+      title: maskSensitive(content),
+      path: `/pages/social/index?id=${id}`,
+      summary: 'Tavimo-花卉短视频',
       imageUrl: isVideo(first) ? $videoImage(first) : first,
       model: 'SocialInfo',
     })

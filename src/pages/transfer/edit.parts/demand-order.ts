@@ -1,13 +1,12 @@
 import { reactive, ref } from 'vue'
 import type { OrderId } from '@/features/sourcing/order-events'
 import { usePage } from '@/runtime/pages'
-import { $callapi } from '@/services/api/api'
+import { usePageActions } from '@/services/actions/page-actions'
 import { MAIN_STATION_NAME } from '@/services/config/records'
 import { $getStorage, $setStorage } from '@/services/device/storage'
-import { $doing, $done, $query, $toast } from '@/services/dialogs/dialogs'
+import { $toast } from '@/services/dialogs/dialogs'
 import { formatDate } from '@/services/format/time'
 import { $Loader } from '@/services/loaders'
-import { $back } from '@/services/navigation/navigation'
 import { useAnswer } from '@/services/navigation/select'
 import type { ReceivingAddress } from '@/types/places/address'
 import type { DemandForm } from '@/types/sourcing/demand.api'
@@ -16,13 +15,20 @@ const LAST_LOGISTICS = 'trans_logistic'
 
 /** The order that the editor works on: a new one has no id until its header or its first line is saved. */
 export function useDemandOrder() {
+  const { $back, $doing, $done, $query, $send } = usePageActions()
   const { options } = usePage()
   const answer = useAnswer<object>({})
   const id = ref<OrderId>(parseInt(options.id ?? '', 10) ? options.id! : '')
   const address = ref<ReceivingAddress | null>(null)
   const formdata = reactive<DemandForm>({
-    ...{ warehouse: { id: 1, name: MAIN_STATION_NAME }, deliverydate: null, status: '', remark: '' },
-    ...{ discount: null, otherfee: null, logisticid: null, new_buyer_id: null },
+    warehouse: { id: 1, name: MAIN_STATION_NAME },
+    deliverydate: null,
+    status: '',
+    remark: '',
+    discount: null,
+    otherfee: null,
+    logisticid: null,
+    new_buyer_id: null,
   })
   const loader = $Loader({ apiname: 'trans/getTransferOrder', param: () => ({ o_id: id.value }), showLoadding: false })
 
@@ -34,8 +40,11 @@ export function useDemandOrder() {
     const { items: _lines, ...order } = reply.data
     address.value = order.address ?? null
     Object.assign(formdata, order, {
-      ...{ aid: order.address?.id, logisticid: order.logisticstype?.id ?? null, deliverydate: order.date?.date ?? null },
-      ...{ new_buyer_id: order.buyer?.id ?? null, status: '' },
+      aid: order.address?.id,
+      logisticid: order.logisticstype?.id ?? null,
+      deliverydate: order.date?.date ?? null,
+      new_buyer_id: order.buyer?.id ?? null,
+      status: '',
     })
   }
 
@@ -43,9 +52,7 @@ export function useDemandOrder() {
     if (id.value) return loadData()
     formdata.deliverydate = formatDate(new Date(), 'yyyy-MM-dd')
     formdata.logisticid = $getStorage(LAST_LOGISTICS) || null
-    $doing()
-    const reply = await $callapi('trans/getTransferConfirm')
-    $done()
+    const reply = await $send('trans/getTransferConfirm')
     address.value ??= reply?.data?.defaultaddr ?? null
   }
 
@@ -56,13 +63,13 @@ export function useDemandOrder() {
     if (!formdata.deliverydate) return refuse('请选择发货日期')
     if (ask && !(await $query('确认保存订单信息吗'))) return false
     const isNew = !id.value
-    $doing()
-    const reply = await $callapi('trans/editTransferOrder', {
+    const reply = await $send('trans/editTransferOrder', {
       ...formdata,
-      ...{ warehouseid: formdata.warehouse?.id, id: id.value || undefined, status: ask ? '0' : '' },
+      warehouseid: formdata.warehouse?.id,
+      id: id.value || undefined,
+      status: ask ? '0' : '',
     })
-    $done()
-    if (!reply?.data || reply.code) return false
+    if (!reply?.data) return false
     if (ask) {
       answer({ ...reply.data, ...(isNew && { isNew }) })
       await $toast('操作成功')

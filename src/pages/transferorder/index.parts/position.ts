@@ -1,11 +1,9 @@
 import { reactive } from 'vue'
 import { getStorage, setStorage } from '@/runtime/storage'
-import { $callapi } from '@/services/api/api'
+import { usePageActions } from '@/services/actions/page-actions'
 import { MAP_CENTER } from '@/services/config/config'
-import { $chooseLocation, $getCurrentLocation, wgs84togcj02 } from '@/services/device/location'
-import { $query } from '@/services/dialogs/dialogs'
+import { wgs84togcj02 } from '@/services/device/location'
 import { asList } from '@/services/format/list'
-import { $back } from '@/services/navigation/navigation'
 import { useUserStore } from '@/store/user'
 import type { Position } from '@/types/places/place'
 
@@ -13,6 +11,7 @@ const STORED = 'address_info'
 
 /** From where the hall measures distances, in the map's coordinates (GCJ-02), and the name of that area. */
 export function useHallPosition(moved: () => unknown) {
+  const { $back, $callapi, $chooseLocation, $getCurrentLocation, $query } = usePageActions()
   const position = reactive({ ...MAP_CENTER, country: '' })
 
   function learn(found: Partial<Position> | undefined): void {
@@ -23,7 +22,7 @@ export function useHallPosition(moved: () => unknown) {
 
   async function learnAt({ latitude, longitude }: Position): Promise<void> {
     const reply = await $callapi('getAddressByLatLng', { latitude, longitude, coordtype: 'wgs84' })
-    if (!reply?.data || reply.code) return
+    if (!reply?.data) return
     position.country = reply.data.area?.name ?? ''
     learn(reply.data)
   }

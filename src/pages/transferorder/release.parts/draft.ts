@@ -2,15 +2,11 @@ import { reactive, ref, shallowRef } from 'vue'
 import { addressText, hallLink, PUBLISH, statusOf, takesOffers } from '@/features/transfer-hall/order'
 import { succeeded } from '@/features/transfer-hall/requests'
 import { pageLink } from '@/runtime/pages'
-import { $callapi } from '@/services/api/api'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
 import type { Amount } from '@/services/format/money'
 import { $formatStamp } from '@/services/format/time'
-import { $goto } from '@/services/links/goto'
 import { $Loader } from '@/services/loaders'
-import { $chooseImages } from '@/services/media/media'
-import { $uploadFiles } from '@/services/media/upload'
-import { $selectData } from '@/services/navigation/select'
 import { useUserStore } from '@/store/user'
 import type { TransferAddress, TransferForm, TransOrder } from '@/types/transfer-hall/order'
 import { FIXED_PRICE, GRABBED, WAITING } from '@/types/transfer-hall/states'
@@ -19,8 +15,18 @@ const MINUTE = 'yyyy-MM-dd hh:mm'
 
 /** The order that is being written, and where its parts come from. */
 export function useDraft(id: string | undefined) {
+  const actions = usePageActions()
+  const { $callapi, $chooseImages, $goto, $selectData, $uploadFiles } = actions
   const form = reactive<TransferForm>({
-    ...{ intro: '', images: '', price: '', quoteway: '一口价', receiver: '', arrivetime: '', endtime: '', greeting: '', special: '' },
+    intro: '',
+    images: '',
+    price: '',
+    quoteway: '一口价',
+    receiver: '',
+    arrivetime: '',
+    endtime: '',
+    greeting: '',
+    special: '',
     orderphone: useUserStore().user.phone || '',
   })
   const address = shallowRef<TransferAddress>()
@@ -64,7 +70,7 @@ export function useDraft(id: string | undefined) {
   async function getImageTextOcr(): Promise<void> {
     const chosen = await $chooseImages({ count: 1 })
     const [photo] = chosen ? await $uploadFiles(chosen.path).catch(() => []) : []
-    const read = photo && (await succeeded(() => $callapi('florist/testImageRecognition', { image: photo.url })))
+    const read = photo && (await succeeded(actions, () => $callapi('florist/testImageRecognition', { image: photo.url })))
     if (!read) return
     Object.assign(form, { greeting: read.greeting_content ?? '', special: read.special ?? '', receiver: read.receiver ?? '' })
     setAddress({ receiver: read.receiver, telphone: read.phone }, read.address ?? '')

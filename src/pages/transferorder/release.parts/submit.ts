@@ -1,9 +1,8 @@
 import { hallLink, PUBLISH } from '@/features/transfer-hall/order'
 import { payForTransfer, succeeded } from '@/features/transfer-hall/requests'
-import { $callapi } from '@/services/api/api'
-import { $query, $toast } from '@/services/dialogs/dialogs'
+import { usePageActions } from '@/services/actions/page-actions'
+import { $toast } from '@/services/dialogs/dialogs'
 import { formatMoney, subtractMoney } from '@/services/format/money'
-import { $goto } from '@/services/links/goto'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import type { TransferAddress, TransferForm } from '@/types/transfer-hall/order'
 import type { useDraft } from './draft'
@@ -25,8 +24,10 @@ const CHEAPER = '当前价格低于您之前发单的价格，点击确定后将
 const DEARER = '当前价格高于您之前发单的价格，点击确定后您需要支付差价才能生成新的订单'
 
 /** Saves the order, and takes what is still to be paid for it. */
-export const useSubmit = ({ form, address, saved }: ReturnType<typeof useDraft>, upload: () => Promise<boolean>) =>
-  oneAtATime(async () => {
+export const useSubmit = ({ form, address, saved }: ReturnType<typeof useDraft>, upload: () => Promise<boolean>) => {
+  const actions = usePageActions()
+  const { $callapi, $goto, $query } = actions
+  return oneAtATime(async () => {
     const lack = firstLack(form, address.value)
     if (lack) return void $toast(lack)
     if (!(await $query('请再次确认您的转单信息是否填写正确')) || !(await upload())) return
@@ -34,14 +35,15 @@ export const useSubmit = ({ form, address, saved }: ReturnType<typeof useDraft>,
     const isEdit = saved.paid !== undefined
     const due = subtractMoney(parseFloat(form.price), saved.paid)
     if (isEdit && due && !(await $query(due < 0 ? CHEAPER : DEARER))) return
-    const order = await succeeded(() => $callapi('florist/saveFloristTransOrder', { ...form, ...address.value, id: saved.id }))
+    const order = await succeeded(actions, () => $callapi('florist/saveFloristTransOrder', { ...form, ...address.value, id: saved.id }))
     if (!order) return
     // after a pay sheet that was closed, the next save is of the same order
     saved.id = order.id ?? saved.id
 
     const pays = !isEdit || due > 0
-    if (pays && !(await payForTransfer(formatMoney(due), { trans_id: order.id }))) return
+    if (pays && !(await payForTransfer(actions, formatMoney(due), { trans_id: order.id }))) return
     saved.paid = parseFloat(form.price)
     await $toast(pays ? '转单支付成功' : '编辑成功')
     void $goto(hallLink({ order_type: PUBLISH }))
   })
+}

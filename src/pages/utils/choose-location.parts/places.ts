@@ -1,7 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { onMap, UNNAMED } from '@/components/place/find-place'
-import { $getCurrentLocation } from '@/services/device/location'
-import { $doing, $done } from '@/services/dialogs/dialogs'
+import { usePageActions } from '@/services/actions/page-actions'
 import { asList } from '@/services/format/list'
 import { $monitor } from '@/services/monitor'
 import type { Position } from '@/types/places/place'
@@ -26,6 +25,7 @@ const placesOf = ({ pois }: Found): Place[] =>
 
 /** The places on offer, the one that is chosen, and the ways to another one. */
 export function usePlaces(start: Position) {
+  const { $doing, $done, $getCurrentLocation } = usePageActions()
   const center = ref<Position | null>(start)
   const position = shallowRef<Place>()
   const pois = shallowRef<Place[]>([])

@@ -1,5 +1,5 @@
 import { onScopeDispose, ref } from 'vue'
-import { $callapi } from '@/services/api/api'
+import { usePageActions } from '@/services/actions/page-actions'
 import type { ApiData, ApiRequest } from '@/types/contract'
 
 export type Found = ApiData<'queryPlaceLocations'>
@@ -8,6 +8,7 @@ const WAIT = 1500
 
 /** Asks for places once the user has been still for a while. A new search takes the place of the one before. */
 export function useSearchRunner() {
+  const { $callapi } = usePageActions()
   const searching = ref(false)
   /** sends the last search again; there while that one has failed */
   const retry = ref<() => void>()

@@ -16,12 +16,10 @@ test.each<[SpecialNeedsChoice, SpecialNeed[], SpecialNeedsChoice]>([
 
 test('what is marked becomes remarks; a group that was not touched keeps its own', () => {
   expect(markedNeeds({ hcmk: ['a', 'b'], wlmk: [], returntype: 'return', other: ['x'] })).toEqual({
-    ...{
-      needs: { hcmk: ['a', 'b'], wlmk: [], returntype: 'return', other: ['x'], count: 3 },
-      productremark: 'a,b',
-      logistpackremark: '',
-      returntype: 'return',
-    },
+    needs: { hcmk: ['a', 'b'], wlmk: [], returntype: 'return', other: ['x'], count: 3 },
+    productremark: 'a,b',
+    logistpackremark: '',
+    returntype: 'return',
   })
   expect(markedNeeds({ count: 4 })).toEqual({ needs: { count: 0 } })
 })

@@ -22,7 +22,12 @@ export interface Entry {
 }
 
 export const ownEntry = ({ address = '', ...position }: Partial<Position> & { address?: string }): Entry => ({
-  ...{ id: Date.now(), name: '我的地址', address, loc: onMap(position), isOwn: true, packageinfo: [] },
+  id: Date.now(),
+  name: '我的地址',
+  address,
+  loc: onMap(position),
+  isOwn: true,
+  packageinfo: [],
   callout: `我的地址：${address}`,
 })
 
@@ -30,8 +35,17 @@ export function siteEntry(site: PickupSite): Entry {
   const { id, name, areanames, principal, telphone, statisinfo } = site
   const away = `(距您约${roundText(Number(site.distance) || 0, 1)}km)`
   return {
-    ...{ id, name, areanames, principal, telphone, statisinfo, default: !!site.default, loc: onMap(site) },
-    ...{ address: `${site.address ?? ''}${away}`, packageinfo: asList(site.packageinfo?.packages), callout: `${name}${away}` },
+    id,
+    name,
+    areanames,
+    principal,
+    telphone,
+    statisinfo,
+    default: !!site.default,
+    loc: onMap(site),
+    address: `${site.address ?? ''}${away}`,
+    packageinfo: asList(site.packageinfo?.packages),
+    callout: `${name}${away}`,
   }
 }
 

@@ -1,22 +1,12 @@
 import type { Ref } from 'vue'
 import { askForUsbDevice, findUsbDevice, usbDevices } from '@/runtime/hardware/usb'
-import { heldByPage } from '@/runtime/pages'
 import { requestPayment } from '@/runtime/payment'
+import { usePageActions, type PageActions } from '@/services/actions/page-actions'
 import { $apiurl } from '@/services/config/config'
-import { $readNfc, $startNfc, $stopNfc } from '@/services/device/nfc'
-import { $checkPermission } from '@/services/device/permission'
-import { $scanCode } from '@/services/device/scan'
+import { $stopNfc } from '@/services/device/nfc'
 import { $vibrateShort } from '@/services/device/vibrate'
-import { $msg, $query, $toast } from '@/services/dialogs/dialogs'
+import { $msg, $toast } from '@/services/dialogs/dialogs'
 import { $comparer, $uuidv4 } from '@/services/format/value'
-import { $goto } from '@/services/links/goto'
-import { $launchApp } from '@/services/links/outside-app'
-import { $chooseVideo } from '@/services/media/media'
-import { $uploadFiles } from '@/services/media/upload'
-import { $selectData } from '@/services/navigation/select'
-import { $openWeb } from '@/services/navigation/web'
-import { $bleprint } from '@/services/sheets/print'
-import { $form, $prompt } from '@/services/sheets/prompt'
 import { useUserStore } from '@/store/user'
 import { dialogFields, links, receipt, wechatOrder } from './samples'
 
@@ -29,7 +19,7 @@ const logOutline = (answer: Promise<unknown>) =>
   log(answer.then((secret) => secret && (typeof secret === 'object' ? Object.keys(secret) : typeof secret)))
 
 /** Asks a component that the page holds, by reference name. */
-async function ask(name: string, method: string, ...args: unknown[]): Promise<unknown> {
+async function ask({ heldByPage }: PageActions, name: string, method: string, ...args: unknown[]): Promise<unknown> {
   return heldByPage<Record<string, (...args: unknown[]) => unknown>>(name)?.[method]?.(...args)
 }
 
@@ -41,6 +31,23 @@ async function testUsb(): Promise<void> {
 
 /** Exercises the services and dialogs one at a time; what comes back is shown in the text box. */
 export function useActions(text: Ref<string>): { services: Actions; components: Actions } {
+  const actions = usePageActions()
+  const {
+    $bleprint,
+    $checkPermission,
+    $chooseVideo,
+    $form,
+    $goto,
+    $launchApp,
+    $openWeb,
+    $prompt,
+    $query,
+    $readNfc,
+    $scanCode,
+    $selectData,
+    $startNfc,
+    $uploadFiles,
+  } = actions
   const show = (answer: unknown) => (text.value = JSON.stringify(answer) ?? '')
   const unchanged = $comparer(() => text.value, true)
 
@@ -90,9 +97,9 @@ export function useActions(text: Ref<string>): { services: Actions; components: 
   }
 
   const components: Actions = {
-    测试FastPay: () => logOutline(ask('fastpay', 'inputVerifyCode')),
+    测试FastPay: () => logOutline(ask(actions, 'fastpay', 'inputVerifyCode')),
     微信组件支付: () => log(requestPayment({ provider: 'wxpay', orderInfo: wechatOrder })),
-    testNFCRead: async () => (text.value = String((await ask('nfcscan', 'startScan')) || '空')),
+    testNFCRead: async () => (text.value = String((await ask(actions, 'nfcscan', 'startScan')) || '空')),
     testNFCRead2: async () => $msg(JSON.stringify(await $readNfc())),
     startNFCRead: () => $startNfc((tag) => void $toast((text.value = tag))),
     stopNFCRead: () => {
@@ -100,13 +107,13 @@ export function useActions(text: Ref<string>): { services: Actions; components: 
       text.value = ''
     },
     测试权限: checkPermission,
-    获取人机验证: () => logOutline(ask('humanverify', 'getVerifyData')),
-    测试表单: () => log(ask('form', 'readyData')),
+    获取人机验证: () => logOutline(ask(actions, 'humanverify', 'getVerifyData')),
+    测试表单: () => log(ask(actions, 'form', 'readyData')),
     BLE打印测试: () => log($bleprint(receipt)),
     testPrompt: promptText,
     hos: null,
     测试不容易点进去的页面: () => $goto('/pages/live/list'),
-    验证码登录1: () => logOutline(ask('vertifyCode', 'getCode', codeRequest())),
+    验证码登录1: () => logOutline(ask(actions, 'vertifyCode', 'getCode', codeRequest())),
     appauth: () => logOutline($selectData('/pages/other/appauth?tag=partnerapp')),
   }
 

@@ -1,13 +1,13 @@
 import { onReady, onShow } from '@/runtime/pages'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $wrapUrl } from '@/services/config/url'
 import { $base64 } from '@/services/format/encode'
-import { $back } from '@/services/navigation/navigation'
-import { $share } from '@/services/sheets/share'
 import { $sleep } from '@/services/timing/sleep'
 import type { ShareData } from '@/types/app/share'
 
 /** Opens the share page. After a web address has been shared, the calling page has done its work and closes. */
 export function useShareAction(record: ShareData & { url?: string }): void {
+  const { $back, $share } = usePageActions()
   const { url, ...rest } = record
   if (!url || record.path) return void onReady(() => $share(record))
 

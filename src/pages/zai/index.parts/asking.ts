@@ -1,11 +1,10 @@
 import { reactive, watch } from 'vue'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $copyToClipboard } from '@/services/device/clipboard'
 import { $vibrateShort } from '@/services/device/vibrate'
-import { $msg, $query, $toast } from '@/services/dialogs/dialogs'
+import { $msg, $toast } from '@/services/dialogs/dialogs'
 import { decodedRecord } from '@/services/format/encode'
-import { $goto } from '@/services/links/goto'
-import { $chooseImages, type MediaSource } from '@/services/media/media'
-import { $autoUploads } from '@/services/media/upload'
+import type { MediaSource } from '@/services/media/media'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import type { Question, Suggestion, Tip } from '@/types/assistant/assistant'
 import type { ShownMessage } from './messages'
@@ -19,6 +18,7 @@ export async function copy(text = ''): Promise<void> {
 
 /** The question that is being put together, and every way to ask one. */
 export function useAsking({ state, waiting, _send_message, reanswer }: Session, toBottom: () => void) {
+  const { $autoUploads, $chooseImages, $goto, $query } = usePageActions()
   const draft = reactive({ messageText: '', selectedImgs: [] as string[], isMore: false, isVoice: false })
 
   async function send(question: Question): Promise<void> {

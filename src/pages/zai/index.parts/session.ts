@@ -1,11 +1,10 @@
 import { computed, reactive } from 'vue'
 import { onShow, onUnload, usePage } from '@/runtime/pages'
-import { $callapi, callAny, dataOf } from '@/services/api/api'
+import { usePageActions } from '@/services/actions/page-actions'
 import { AI_HOST } from '@/services/config/config'
-import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
+import { $toast } from '@/services/dialogs/dialogs'
 import { $QXWS, type EventBus } from '@/services/events/event-bus'
 import { recordIn } from '@/services/format/value'
-import { $back } from '@/services/navigation/navigation'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import type { AssistantBus, AssistantCalls, AssistantChat, AssistantDefine } from '@/types/assistant/assistant'
 import type { AssistantMessage, MessageFrame, Question } from '@/types/assistant/assistant'
@@ -28,6 +27,7 @@ export type Session = ReturnType<typeof useSession>
 
 /** A page's talk with the AI service: the open chat, its messages, and the one connection over which they grow. */
 export function useSession() {
+  const { $back, $callapi, $doing, $done, callAny } = usePageActions()
   const page = usePage()
   const state = reactive({
     define: presentation(),
@@ -52,7 +52,7 @@ export function useSession() {
 
   async function call<N extends keyof AssistantCalls>(name: N, request: AssistantCalls[N]['request']) {
     const reply = await callAny((state.url || SERVICE) + name, { ...request, _token: state.ck })
-    return dataOf(reply) as AssistantCalls[N]['data'] | undefined
+    return reply?.data as AssistantCalls[N]['data'] | undefined
   }
 
   async function busyWith<T>(work: Promise<T>): Promise<T> {
@@ -72,7 +72,7 @@ export function useSession() {
   }
 
   const readySetup = oneAtATime(async () => {
-    if (!state.ck) Object.assign(state, dataOf(await busyWith($callapi('readyAIChat'))))
+    if (!state.ck) Object.assign(state, (await busyWith($callapi('readyAIChat')))?.data)
     state.refused = !state.ck
     if (state.ck && !page.gone) await setup()
   })

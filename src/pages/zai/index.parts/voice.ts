@@ -1,10 +1,10 @@
 import { onScopeDispose, ref } from 'vue'
 import { dropFile, keepFile, uploadFile } from '@/runtime/files'
-import { forPage, onHide } from '@/runtime/pages'
+import { onHide } from '@/runtime/pages'
 import { recordVoice, type Recording } from '@/runtime/voice/recording'
+import { usePageActions } from '@/services/actions/page-actions'
 import { AI_HOST } from '@/services/config/config'
-import { $checkPermission } from '@/services/device/permission'
-import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
+import { $toast } from '@/services/dialogs/dialogs'
 import { recordIn } from '@/services/format/value'
 import type { ApiResult } from '@/types/contract'
 
@@ -33,6 +33,7 @@ async function speech2Text(recording: Recording): Promise<string | undefined> {
 
 /** Hold to talk. The finger may be gone before the microphone is open. */
 export function useVoice(onText: (text: string) => unknown) {
+  const { $checkPermission, $doing, $done } = usePageActions()
   const isSpeaking = ref(false)
   let hold: Hold | undefined
 
@@ -69,7 +70,7 @@ export function useVoice(onText: (text: string) => unknown) {
     $doing()
     let text
     try {
-      text = await forPage(speech2Text(ended.recording))
+      text = await speech2Text(ended.recording)
     } catch (failure) {
       return $toast(`识别失败${JSON.stringify(failure instanceof Error ? failure.message : failure)}`, 2000)
     }

@@ -2,10 +2,9 @@ import { reactive, ref } from 'vue'
 import { RULE_DELETED } from '@/features/zone/rule-events'
 import { emitEvent } from '@/runtime/events'
 import { onLoad, usePage } from '@/runtime/pages'
-import { $callapi } from '@/services/api/api'
-import { $choiceAction, $doing, $done, $msg, $query, $toast } from '@/services/dialogs/dialogs'
+import { usePageActions } from '@/services/actions/page-actions'
+import { $msg, $toast } from '@/services/dialogs/dialogs'
 import { $deepCopy } from '@/services/format/value'
-import { $back } from '@/services/navigation/navigation'
 import { useAnswer } from '@/services/navigation/select'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import { FREE_SHIPPING } from '@/types/zone/office.api'
@@ -13,10 +12,19 @@ import { RULE_STATUS, type RuleForm, type ZoneRule } from '@/types/zone/rule.api
 
 /** The rule that the page's query names, or a new one, and what can be done with it. The page answers the saved rule. */
 export function useRuleEditor() {
+  const { $back, $choiceAction, $query, $send } = usePageActions()
   const page = usePage()
   const answer = useAnswer<ZoneRule | null>(null)
   const form = reactive<RuleForm>({
-    ...{ id: '' as const, name: '', uphone: '', crate: '', areas: '', transfree: false, enable: false, minweight: 0, shortfee: 0 },
+    id: '' as const,
+    name: '',
+    uphone: '',
+    crate: '',
+    areas: '',
+    transfree: false,
+    enable: false,
+    minweight: 0,
+    shortfee: 0,
     data: { arearule: { items: [] }, transrule: { items: [] } },
   })
   const isReady = ref(!page.options.id)
@@ -24,9 +32,7 @@ export function useRuleEditor() {
 
   onLoad(async ({ id }) => {
     if (!id) return
-    $doing()
-    const rule = (await $callapi('zone/getZoneRule', { zrid: id }))?.data
-    $done()
+    const rule = (await $send('zone/getZoneRule', { zrid: id }))?.data
     if (!rule) return $back()
     const [transfree, enable] = [Number(rule.bigtype) === FREE_SHIPPING, Number(rule.status) !== RULE_STATUS.off]
     Object.assign(form, rule, { data: rule.data ?? {}, transfree, enable })
@@ -39,9 +45,7 @@ export function useRuleEditor() {
     if (!(await $query(asNew ? '另存之后将创建新的规则，确定要提交吗？' : '确定要提交吗？'))) return
     const sent = $deepCopy(form)
     if (asNew) delete sent.id
-    $doing()
-    const saved = (await $callapi('zone/saveZoneRule', sent))?.data
-    $done()
+    const saved = (await $send('zone/saveZoneRule', sent))?.data
     if (!saved) return
     answer(saved)
     snapshot = JSON.stringify(form)
@@ -51,9 +55,7 @@ export function useRuleEditor() {
 
   async function remove(): Promise<void> {
     if (!(await $query('删除改规则之后将无法再次启用，确定要删除吗？'))) return
-    $doing()
-    const reply = await $callapi('zone/deleteZoneRule', { zrid: form.id! })
-    $done()
+    const reply = await $send('zone/deleteZoneRule', { zrid: form.id! })
     if (!reply?.data) return
     $back()
     emitEvent(RULE_DELETED, form.id)

@@ -1,8 +1,7 @@
 import { computed, reactive, ref } from 'vue'
-import { $callapi } from '@/services/api/api'
-import { $doing, $done, $query, $toast } from '@/services/dialogs/dialogs'
+import { usePageActions } from '@/services/actions/page-actions'
+import { $toast } from '@/services/dialogs/dialogs'
 import { $parseInt } from '@/services/format/number'
-import { $share } from '@/services/sheets/share'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import type { UserCoupon } from '@/types/coupons/coupon'
 
@@ -39,6 +38,7 @@ export function calc(coupon: Giftable, by: 1 | -1): void {
 
 /** Choosing coupons among the listed ones, and making a packet of them. */
 export function useGift(allcoupon: () => Giftable[]) {
+  const { $query, $send, $share } = usePageActions()
   const showSelect = ref(false)
   const selections = computed(() => allcoupon().filter(({ _selected }) => _selected))
   const selectionQuantity = computed(() => selections.value.reduce((sum, { quantity }) => sum + $parseInt(quantity), 0))
@@ -54,9 +54,7 @@ export function useGift(allcoupon: () => Giftable[]) {
     if (!all && selectionQuantity.value > MOST_SINGLY) return void $toast('一次性赠券不能超过20张，请减少数量')
     const items = selections.value.map(({ id, quantity }) => ({ cid: id, count: Number(quantity) }))
     if (!(await $query(`确定要赠送${selectionQuantity.value}张优惠券吗？`))) return
-    $doing()
-    const share = (await $callapi('user/makeCouponPacketV2', { items, all }))?.data?.share
-    $done()
+    const share = (await $send('user/makeCouponPacketV2', { items, all }))?.data?.share
     if (share) $share(share)
   })
 

@@ -2,10 +2,10 @@ import { ref } from 'vue'
 import { reportClaim, useClaim } from '@/features/claims/claim'
 import { clamped, missingPhotos, missingVideo, PHOTOS } from '@/features/claims/evidence'
 import { usePage } from '@/runtime/pages'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $msg, $toast } from '@/services/dialogs/dialogs'
 import { $decodeData } from '@/services/format/encode'
 import { asList } from '@/services/format/list'
-import { $autoUploads } from '@/services/media/upload'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import type { AftersalesForm } from '@/types/claims/claim.api'
 
@@ -27,6 +27,7 @@ function missingField({ aftersalereason, describe, quantity, expect }: Aftersale
 
 /** The claim as it is being filled in. Whatever fails, all that was entered stays. */
 export function useClaimForm() {
+  const { $autoUploads } = usePageActions()
   const { images: prefilled, ...prefill } = prefillOf(usePage().options.endata)
   const info = ref<AftersalesForm>()
   /** one for each slot, "" while it is free */
@@ -48,8 +49,16 @@ export function useClaimForm() {
     if (missing) return void $toast(missing)
     const { describe, expect, quantity, productinfo, ordernum, status, suppliername, aftersalereason } = form
     const content = {
-      ...{ describe, expect, quantity, video: form.video || undefined, productinfo, ordernum, status, suppliername },
-      ...{ aftersalereason, images: photos.value.filter(Boolean).join(';') },
+      describe,
+      expect,
+      quantity,
+      video: form.video || undefined,
+      productinfo,
+      ordernum,
+      status,
+      suppliername,
+      aftersalereason,
+      images: photos.value.filter(Boolean).join(';'),
     }
     const noPhotos = missingPhotos(content)
     if (noPhotos) return void $msg(noPhotos)

@@ -12,7 +12,12 @@ export const claimFields = (choices: FormField['choices'], item?: ClaimedItem | 
   { title: quantityTitle(item), name: 'quantity', type: 'number', placeholder: '请输入损耗的精确数量' },
   { title: '期望解决方式', name: 'expect', size: 'large' },
   {
-    ...{ title: '相关照片', name: 'images', type: 'images', required: false, subtitle: '必须上传三张照片', max: 5 },
+    title: '相关照片',
+    name: 'images',
+    type: 'images',
+    required: false,
+    subtitle: '必须上传三张照片',
+    max: 5,
     compress: { width: '1200px' },
     options: { infos: ['需投诉花材与卖家标签合拍图', '全部损耗与卖家标签合拍图', '损耗花材细节与卖家标签合拍图'] },
   },

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { isOnItsWay, isScanDue } from '@/features/orders/order'
+import { appActions } from '@/services/actions/page-actions'
 import type { BigOrder, Order, OrderItem } from '@/types/orders/order'
 import { lineActions, subOrderActions } from './actions'
 import type { OrderDesk } from './desk'
@@ -21,7 +22,7 @@ test.each([
   ['claimed', { ...sent, aftersales_id: 5 }, ['查看详情']],
   ['finished', { ...finished, commentable: true }, ['查看详情', '合并评价']],
 ])('a sub-order that is %s', (_what, fields, texts) => {
-  expect(subOrderActions(big, order(fields), desk).map(({ text }) => text)).toEqual(texts)
+  expect(subOrderActions(appActions, big, order(fields), desk).map(({ text }) => text)).toEqual(texts)
 })
 
 test.each([
@@ -34,7 +35,9 @@ test.each([
   ['finished and commented', finished, { comment: {} }, ['详情', '售后']],
   ['at its end', finished, { comment: {}, secaftersales: handled }, ['详情', '售后已处理']],
 ])('a line that is %s', (_what, fields, item, texts) => {
-  expect(lineActions(big, order(fields), { id: 2, ...item } as unknown as OrderItem, desk).map(({ text }) => text)).toEqual(texts)
+  expect(lineActions(appActions, big, order(fields), { id: 2, ...item } as unknown as OrderItem, desk).map(({ text }) => text)).toEqual(
+    texts,
+  )
 })
 
 test('days decide on scanning and on the way of a parcel', () => {

@@ -1,9 +1,7 @@
 import { inject, provide, reactive, type InjectionKey } from 'vue'
 import { doOrderAction } from '@/features/orders/actions'
-import { $callapi } from '@/services/api/api'
-import { $doing, $done } from '@/services/dialogs/dialogs'
+import type { PageActions } from '@/services/actions/page-actions'
 import { asList } from '@/services/format/list'
-import { $goto } from '@/services/links/goto'
 import { $monitor } from '@/services/monitor'
 import type { BigOrder, Order, OrderItem } from '@/types/orders/order'
 import type { RebuyGroup } from '@/types/orders/order.api'
@@ -14,7 +12,7 @@ export type OrderDesk = ReturnType<typeof makeDesk>
 
 const DESK: InjectionKey<OrderDesk> = Symbol('order desk')
 
-function makeDesk() {
+function makeDesk(actions: PageActions) {
   const desk = reactive({
     /** a claim that waits until the rules have been read */
     claim: null as (() => unknown) | null,
@@ -26,9 +24,7 @@ function makeDesk() {
       void $monitor({ content: '大订单详情' })
       big.show = force || !big.show
       if (!big.show || (big.orders && !force)) return
-      $doing()
-      const reply = await $callapi('user/getBigorderDetail', { bid: big.id })
-      $done()
+      const reply = await actions.$send('user/getBigorderDetail', { bid: big.id })
       if (!reply?.data) return
       Object.assign(big, reply.data, { show: true, showorders: true })
       for (const order of asList(big.orders)) order.showorder = true
@@ -39,26 +35,24 @@ function makeDesk() {
     claimFirst(big: BigOrder, order: Order, { id }: OrderItem): void {
       void $monitor({ content: '申请售后' })
       desk.claim = async () => {
-        if (await doOrderAction(order, 'aftersales', id)) await desk.reload(big)
+        if (await doOrderAction(actions, order, 'aftersales', id)) await desk.reload(big)
       }
     },
 
     claimSecond(order: Order, { id }: OrderItem): void {
-      desk.claim = () => $goto(`/pages/me/order/aftersales?id=${order.id}&itemid=${id}&aftersalestype=2`)
+      desk.claim = () => actions.$goto(`/pages/me/order/aftersales?id=${order.id}&itemid=${id}&aftersalestype=2`)
     },
 
     async buyAgain({ id }: BigOrder): Promise<void> {
-      $doing()
-      const reply = await $callapi('user/doAnotherOrder', { bid: id })
-      $done()
-      if (reply?.data && !reply.code) desk.groups = offer(reply.data.groups)
+      const reply = await actions.$send('user/doAnotherOrder', { bid: id })
+      if (reply?.data) desk.groups = offer(reply.data.groups)
     },
   })
   return desk
 }
 
-export function provideDesk(): OrderDesk {
-  const desk = makeDesk()
+export function provideDesk(actions: PageActions): OrderDesk {
+  const desk = makeDesk(actions)
   provide(DESK, desk)
   return desk
 }

@@ -1,5 +1,4 @@
-import { $callapi } from '@/services/api/api'
-import { $doing, $done } from '@/services/dialogs/dialogs'
+import type { PageActions } from '@/services/actions/page-actions'
 import { asList } from '@/services/format/list'
 import { formatDate } from '@/services/format/time'
 import { $monitor } from '@/services/monitor'
@@ -9,18 +8,16 @@ import { flip } from './marks'
 const CITY_DELIVERY = 'zuvwl'
 
 /** Shows where the parcel of a big order has been, or hides it; it is asked for once. */
-export async function showWay(big: BigOrder, parcel: Shipment): Promise<void> {
+export async function showWay({ $send }: PageActions, big: BigOrder, parcel: Shipment): Promise<void> {
   void $monitor({ content: '获取物流动态' })
   flip(big, 'showlogistic')
   if (!big.showlogistic || big.logisticsItems) return
   const { key, id, logisticnum = '' } = parcel
-  $doing()
-  const reply = await $callapi('user/getLogisticsData', {
+  const reply = await $send('user/getLogisticsData', {
     lognum: key === CITY_DELIVERY ? big.bigordernum : logisticnum,
     logtype: key ?? '',
     logid: id ?? '',
   })
-  $done()
   const timeline = asList(reply?.data?.timeline)
   big.logisticsItems = timeline.length ? timeline : [{ time: formatDate(new Date(), 'yyyy-MM-dd hh:mm:ss'), event: '暂无物流信息' }]
   if (timeline.length) parcel.express_no = reply?.data?.express_no

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { announce } from '@/features/scan-check/codes'
 import { Tally } from '@/features/scan-check/tally'
-import { $callapi } from '@/services/api/api'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $getStorage, $removeStorage, $setStorage } from '@/services/device/storage'
 import { $msg } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
@@ -18,6 +18,7 @@ function thinOldScans(): void {
 
 /** The labels of the big orders in scope, ticked off here at once and then on the server. */
 export function useCheck(scope: ScanScope) {
+  const { $callapi } = usePageActions()
   const tally = shallowRef(new Tally<ScanBigOrder>())
   /** ticks that the reply to a load may not know yet: those still being reported, and those made since it was asked for */
   const reporting = new Set<string>()

@@ -1,6 +1,5 @@
 import { reactive, ref } from 'vue'
-import { $callapi } from '@/services/api/api'
-import { $doing, $done } from '@/services/dialogs/dialogs'
+import { usePageActions } from '@/services/actions/page-actions'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import type { ShortageMark, SiteOrderItem } from '@/types/sites/desk.api'
 
@@ -9,6 +8,7 @@ export type PendingMarks = ReadonlyMap<number, ShortageMark>
 
 /** Missing bundles are marked line by line and sent together. The marks stay, through reloads too, until the server has them. */
 export function useShortages(onSubmitted: () => void) {
+  const { $send } = usePageActions()
   const pending = reactive(new Map<number, ShortageMark>())
   /** the line whose dialog is open */
   const selected = ref<SiteOrderItem | null>(null)
@@ -21,9 +21,7 @@ export function useShortages(onSubmitted: () => void) {
 
   const submitQH = oneAtATime(async () => {
     const orders = [...pending.values()]
-    $doing()
-    const reply = await $callapi('pickup/doOrders', { orders })
-    $done()
+    const reply = await $send('pickup/doOrders', { orders })
     if (!reply?.data) return
     for (const { oid } of orders) pending.delete(oid)
     onSubmitted()

@@ -2,8 +2,8 @@ import { reactive, ref, shallowRef, watch } from 'vue'
 import { announce } from '@/features/scan-check/codes'
 import { Tally } from '@/features/scan-check/tally'
 import { attributesText } from '@/features/sites/attributes'
-import { $callapi } from '@/services/api/api'
-import { $query, $toast } from '@/services/dialogs/dialogs'
+import { usePageActions } from '@/services/actions/page-actions'
+import { $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { $Loader } from '@/services/loaders'
 import type { Attributes, SiteScanOrder } from '@/types/sites/desk.api'
@@ -26,6 +26,7 @@ type Labelled = ReturnType<typeof labelled>
 
 /** The bundles of one day at the site, ticked off by their labels. */
 export function useSiteCheck(firstDate = '') {
+  const { $callapi, $query } = usePageActions()
   const date = ref(firstDate)
   const scanned = shallowRef<string[]>([])
   const bigorders = shallowRef<Labelled[]>([])

@@ -12,7 +12,12 @@ export const claimFields = (choices: FormField['choices']): FormField[] => [
   { title: '涉及数量', name: 'quantity', type: 'number', required: true, placeholder: '请输入实际涉及的数量' },
   { title: '期望解决方式', name: 'expect', size: 'large' },
   {
-    ...{ title: '相关照片', name: 'images', type: 'images', required: true, max: 5, compress: { width: '1200px' } },
+    title: '相关照片',
+    name: 'images',
+    type: 'images',
+    required: true,
+    max: 5,
+    compress: { width: '1200px' },
     options: { infos: ['需投诉花材与卖家标签合拍图', '全部损耗与卖家标签合拍图', '损耗花材细节与卖家标签合拍图'] },
   },
   {
@@ -34,7 +39,14 @@ export const answerFields: FormField[] = [
 export function formOf({ ordernum, shopseller, productinfo, aftersales }: ApiData<'shop/getOrderAftersales'>): Record<string, any> {
   const { aftersalereason: reasons, describe = '', quantity = '', expect = '', images, video = '' } = aftersales ?? {}
   return {
-    ...{ ordernum, shopsellername: shopseller?.fullname, productinfo, describe, quantity, expect, images: asList(images), video },
+    ordernum,
+    shopsellername: shopseller?.fullname,
+    productinfo,
+    describe,
+    quantity,
+    expect,
+    images: asList(images),
+    video,
     // the choices' keys are texts
     aftersalereason: typeof reasons === 'string' ? reasons : asList(reasons).map(String),
   }

@@ -1,7 +1,6 @@
 import { computed, ref } from 'vue'
-import { forPage, heldByPage } from '@/runtime/pages'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $lazy } from '@/services/api/lazy'
-import { $scanCode } from '@/services/device/scan'
 import { $getStorage, $setStorage } from '@/services/device/storage'
 import { $toast } from '@/services/dialogs/dialogs'
 
@@ -12,6 +11,7 @@ const WAYS = {
 
 /** Reads the code of a shelf with the camera, or from its NFC tag through the page's `qx-nfcscan`. The device keeps which. */
 export function useCodeReader() {
+  const { $scanCode, heldByPage } = usePageActions()
   const scanType = ref<keyof typeof WAYS>($getStorage('scanType') === 'nfc' ? 'nfc' : 'qrcode')
   const way = computed(() => WAYS[scanType.value])
 
@@ -22,7 +22,7 @@ export function useCodeReader() {
   }
 
   async function scanCode(): Promise<string | undefined> {
-    if (scanType.value === 'qrcode') return (await forPage($scanCode()).catch(() => null))?.result
+    if (scanType.value === 'qrcode') return (await $scanCode().catch(() => null))?.result
     const tag = await heldByPage<{ startScan(): Promise<string | null | undefined> }>('nfcscan')?.startScan()
     return tag ? (await $lazy('nfcmarks'))?.[tag] || tag : undefined
   }

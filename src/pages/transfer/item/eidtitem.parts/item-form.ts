@@ -2,12 +2,10 @@ import { reactive, ref, type Ref } from 'vue'
 import { idIn } from '@/features/sourcing/edit-line'
 import { onLineSaved, tellLineSaved, type OrderId } from '@/features/sourcing/order-events'
 import { usePage } from '@/runtime/pages'
-import { $callapi } from '@/services/api/api'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $getStorage, $setStorage } from '@/services/device/storage'
-import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
+import { $toast } from '@/services/dialogs/dialogs'
 import { recordIn } from '@/services/format/value'
-import { $autoUploads } from '@/services/media/upload'
-import { $back } from '@/services/navigation/navigation'
 import { useAnswer } from '@/services/navigation/select'
 import type { AttributeRecord, CatalogueProduct, DemandItem, OrderData } from '@/types/sourcing/demand'
 import type { ItemForm } from '@/types/sourcing/demand.api'
@@ -19,12 +17,18 @@ const lastAttributesKey = (varietyId: unknown) => `trp_setattr_${varietyId}`
 
 /** A line of a demand order, or one of the user's stock products: how it is loaded and saved. */
 export function useItemForm(isDemand: boolean) {
+  const { $autoUploads, $back, $callapi, $doing, $done, $send } = usePageActions()
   const { options } = usePage()
   const orderdata = recordIn<OrderData>(options.orderdata) ?? {}
   const productId = (options.opt !== 'copy' && options.id) || null
   const deliverOrder = reactive({ o_id: idIn(options.orderId) as OrderId | null, item_id: idIn(options.itemId) })
   const formdata = reactive<ItemForm & Pick<DemandItem, 'surtostock'>>({
-    ...{ pproduct_id: options.ppId || 0, id: null, price: null, quantity: null, remark: null, info: '' },
+    pproduct_id: options.ppId || 0,
+    id: null,
+    price: null,
+    quantity: null,
+    remark: null,
+    info: '',
     attribute: attributeRecord(),
   })
   const pproduct: Ref<CatalogueProduct | null> = ref(null)
@@ -77,10 +81,8 @@ export function useItemForm(isDemand: boolean) {
   }
 
   async function send(form: ItemForm) {
-    $doing()
-    const reply = await $callapi('trans/editTransferItem', form)
-    $done()
-    return reply?.code ? undefined : reply?.data
+    const reply = await $send('trans/editTransferItem', form)
+    return reply?.data
   }
 
   async function saveLine(form: ItemForm): Promise<boolean> {
@@ -114,8 +116,11 @@ export function useItemForm(isDemand: boolean) {
     $setStorage(lastAttributesKey(pproduct.value.id), JSON.stringify(formdata.attribute))
     const form: ItemForm = {
       ...formdata,
-      ...{ pproduct_id: pproduct.value.id, price: formdata.price || 0, new_buyer_id: options.new_buyer_id || null },
-      ...{ pickquantity: 0, pickdetail: pickDetail(pitems.value) },
+      pproduct_id: pproduct.value.id,
+      price: formdata.price || 0,
+      new_buyer_id: options.new_buyer_id || null,
+      pickquantity: 0,
+      pickdetail: pickDetail(pitems.value),
     }
     if (isDemand) return saveLine(form)
     await saveProduct(form)
