@@ -1,9 +1,6 @@
 import { nextTick, useTemplateRef, watch } from 'vue'
 import { runHooks, type Page } from '@/runtime/pages'
 
-/** a list asks for more while its end is still this far below the screen, px */
-const BOTTOM_DISTANCE = 400
-
 /** Tells the page how it is scrolled, and puts it back where it was when it comes on top again. */
 export function usePageScroll(page: Page) {
   const scroller = useTemplateRef<HTMLElement>('scroller')
@@ -15,7 +12,7 @@ export function usePageScroll(page: Page) {
     page.scrollTop = element.scrollTop
     runHooks(page.hooks.scroll, { scrollTop: element.scrollTop })
     const rest = element.scrollHeight - element.scrollTop - element.clientHeight
-    if (rest > BOTTOM_DISTANCE) toldAtHeight = 0
+    if (rest > page.bottomDistance) toldAtHeight = 0
     else if (element.scrollHeight !== toldAtHeight) {
       toldAtHeight = element.scrollHeight
       runHooks(page.hooks.bottom)

@@ -63,6 +63,8 @@ export interface Page extends PageAddress {
   refreshing: boolean
   scroller: HTMLElement | null
   scrollTop: number
+  /** its list asks for more while the end is still this far below the screen, px */
+  bottomDistance: number
 }
 
 export const DEFAULT_TITLE = 'Vandoro'
@@ -97,6 +99,7 @@ export function createPage(row: PageRow, address: PageAddress): Page {
     refreshing: false,
     scroller: null,
     scrollTop: 0,
+    bottomDistance: 400,
   })
 }
 
