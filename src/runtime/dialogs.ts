@@ -64,9 +64,3 @@ function showModal(request: ModalRequest, isMoot: () => boolean): Promise<ModalR
     )
   })
 }
-
-/** Offers a choice of lines. Answers the index of the chosen one, -1 when the sheet is closed without one. */
-export async function openActionSheet(by: Actor, items: string[], color?: string): Promise<number> {
-  const { showActions } = await import('./action-sheet')
-  return isGone(by) ? -1 : showActions(items, color)
-}

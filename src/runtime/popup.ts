@@ -9,14 +9,15 @@ export interface PopupState {
 
 /**
  * Shows a popup that no page holds, above the page on top. `draw` hands the state on to one of the kit's popups. A
- * step back closes it first, and so does a change of page. Resolves when it has gone.
+ * step back closes it first, and so does a change of page. `onClose` is told as it begins to go; resolves when it has gone.
  */
-export function openPopup(draw: (state: PopupState) => VNode): Promise<void> {
+export function openPopup(draw: (state: PopupState) => VNode, onClose?: () => void): Promise<void> {
   return new Promise((resolve) => {
     const show = ref(false)
     const close = () => {
       show.value = false
       uncover?.()
+      onClose?.()
     }
     const uncover = topPage.value && coverPage(topPage.value, close)
     const unwatch = watch(topPage, close)

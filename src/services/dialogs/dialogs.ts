@@ -1,5 +1,6 @@
-import { openActionSheet, openModal, type ModalResult } from '@/runtime/dialogs'
-import { APP, type Actor } from '@/runtime/pages'
+import { openActionSheet } from '@/runtime/action-sheet'
+import { openModal, type ModalResult } from '@/runtime/dialogs'
+import { APP, isGone, type Actor } from '@/runtime/pages'
 import { closeBusy, hideToast, holdBusy, openBusy, openToast, type ToastRequest } from '@/runtime/toast'
 import { $sleep } from '@/services/timing/sleep'
 
@@ -91,7 +92,9 @@ export async function $showModal(
 }
 
 /** Offers a choice of lines; the index of the tapped one, -1 without a choice. */
-export const $choiceAction = openActionSheet
+export async function $choiceAction(by: Actor, items: string[], color?: string): Promise<number> {
+  return isGone(by) ? -1 : openActionSheet(items, color)
+}
 
 export async function $showActionSheet(
   by: Actor,
@@ -99,7 +102,7 @@ export async function $showActionSheet(
   onIndex: (index: number) => void = () => {},
   onComplete: (result: { tapIndex: number }) => void = () => {},
 ): Promise<void> {
-  const tapIndex = await openActionSheet(by, items)
+  const tapIndex = await $choiceAction(by, items)
   if (tapIndex >= 0) onIndex(tapIndex)
   onComplete({ tapIndex })
 }
