@@ -44,6 +44,9 @@ let askingAgain: ReturnType<typeof setTimeout> | undefined
 
 async function followStack(): Promise<void> {
   clearTimeout(askingAgain)
+  // a page that has changed its query just before it is covered
+  const covered = position < wantedPosition() && stack[position - base]
+  if (covered && addressOf(covered) !== shownAddress()) writeEntry('replaceState', position)
   while (position !== wantedPosition()) {
     if (position > wantedPosition()) await travel(wantedPosition() - position)
     else if (writeEntry('pushState', position + 1)) position++

@@ -38,14 +38,14 @@ export const pageView = (route: string): PageView | undefined => views[route]
 
 /** ms for which a page counts as coming in */
 const COMING_IN = 700
-let lastPush: { page: Page; at: number } | undefined
+let lastPush: { page: Page; purpose: string; at: number } | undefined
 
 /** What a page is opened for, whoever waits for its answer. */
 const purposeOf = ({ route, options }: PageAddress) => JSON.stringify([route, { ...options, selectKey: undefined }])
 
 function isComingIn(address: PageAddress): boolean {
   if (!lastPush || lastPush.page !== topPage.value) return false
-  return performance.now() - lastPush.at < COMING_IN && purposeOf(lastPush.page) === purposeOf(address)
+  return performance.now() - lastPush.at < COMING_IN && lastPush.purpose === purposeOf(address)
 }
 
 /**
@@ -55,7 +55,7 @@ function isComingIn(address: PageAddress): boolean {
 export async function navigateTo(url: string, by = APP): Promise<boolean> {
   const { row, address } = ordinaryPage('navigateTo', url)
   if (isGone(by) || isComingIn(address)) return false
-  lastPush = { page: createPage(row, address), at: performance.now() }
+  lastPush = { page: createPage(row, address), purpose: purposeOf(address), at: performance.now() }
   stack.push(lastPush.page)
   settle([], 'push')
   return true
@@ -105,6 +105,22 @@ export async function reLaunch(url: string, by = APP): Promise<void> {
   tabs.splice(0)
   stack.splice(0, stack.length, row.tab ? tabPage(row, address) : createPage(row, address))
   settle(gone, 'none')
+}
+
+/**
+ * Changes the query of the asking page, and so what a reload opens; `undefined` drops an option. The page is not loaded
+ * again, and options that it has read before stay as they were.
+ */
+export function setQuery(by: Actor, changes: Record<string, string | number | undefined>): void {
+  const page = pageOf(by)
+  if (!page || page.gone) return
+  const options = { ...page.options }
+  for (const [name, value] of Object.entries(changes)) {
+    if (value === undefined) delete options[name]
+    else options[name] = String(value)
+  }
+  page.options = options
+  changed()
 }
 
 function ordinaryPage(call: string, url: string): { row: PageRow; address: PageAddress } {

@@ -1,5 +1,5 @@
 import { markRaw } from 'vue'
-import { APP, heldByPage, navigateBack, pageScrollTo, reLaunch, switchTab, usePage, type Actor, type Page } from '@/runtime/pages'
+import { APP, heldByPage, navigateBack, pageScrollTo, reLaunch, setQuery, switchTab, usePage, type Actor, type Page } from '@/runtime/pages'
 import { callAny, type CallApi } from '@/services/api/api'
 import { $send, type SendArguments } from '@/services/api/send'
 import { $contact, $contact1, $toChart } from '@/services/contact/contact'
@@ -67,6 +67,7 @@ function bindActions(by: Actor) {
     $toScanCart: bind($toScanCart),
     // the page itself
     $refresh: bind($refresh),
+    $setQuery: bind(setQuery),
     $toTop: bind($toTop),
     pageScrollTo: bind(pageScrollTo),
     heldByPage: <T>(name: string) => heldByPage<T>(by, name),
