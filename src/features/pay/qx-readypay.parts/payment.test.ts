@@ -5,6 +5,7 @@ import { installPages, navigateBack, navigateTo, PAGE, reLaunch, topPage } from 
 import { callAny } from '@/services/api/api'
 import { $msg, $query } from '@/services/dialogs/dialogs'
 import { $decodeData } from '@/services/format/encode'
+import { UNPAID } from '@/services/sheets/pay'
 import { useUserStore } from '@/store/user'
 import type { PayForm } from '@/types/pay/pay'
 import type { CardDialogs } from './pay-order'
@@ -197,7 +198,7 @@ test('without an answer about the ways to pay none of an earlier request is offe
   for (const [reply, told] of replies) {
     vi.mocked($msg).mockClear()
     answers['pay/getMoneyPayTypes'] = reply
-    expect(await sheet.startPay(order)).toBeUndefined()
+    expect(await sheet.startPay(order)).toBe(UNPAID.noWay)
     expect(sheet.state.types).toEqual([])
     // why a load failed has been said by then
     expect(vi.mocked($msg).mock.calls).toEqual(told ? [['当前环境不支持支付']] : [])

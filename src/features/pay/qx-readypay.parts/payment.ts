@@ -2,6 +2,7 @@ import { usePageActions } from '@/services/actions/page-actions'
 import { $msg, $toast } from '@/services/dialogs/dialogs'
 import { $encodeData } from '@/services/format/encode'
 import { $monitor } from '@/services/monitor'
+import { UNPAID } from '@/services/sheets/pay'
 import type { PayForm } from '@/types/pay/pay'
 import type { PayByOther, PayFields, PayType } from '@/types/pay/pay.api'
 import { busy } from './busy'
@@ -52,7 +53,7 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
     if (!first) {
       // nothing may cover the reason of a failed load
       if (answered) await $msg('当前环境不支持支付')
-      request.finish(mine, undefined)
+      request.finish(mine, UNPAID.noWay)
     } else if (isFree(fields)) {
       if (await readyPay(first)) await request.check()
       request.finish(mine, null)

@@ -1,10 +1,11 @@
 import { onScopeDispose } from 'vue'
 import { usePageActions } from '@/services/actions/page-actions'
+import type { UNPAID } from '@/services/sheets/pay'
 import type { PaidData } from '@/types/pay/pay.api'
 import { begunPayments, forgetPayments, keepPayment, type BegunPayment, type Kind } from './begun'
 
-/** What the finished payment brought; true for points alone; null without a payment; nothing when there is no way to pay. */
-export type PayResult = PaidData | true | null | undefined
+/** What the finished payment brought; true for points alone; else one of `UNPAID`. */
+export type PayResult = PaidData | true | typeof UNPAID.closed | typeof UNPAID.noWay
 
 /** Somebody who waits for a payment, and gets one answer. */
 export interface PayRequest {
