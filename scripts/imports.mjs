@@ -17,6 +17,7 @@ const forbidden = [
   rule('the server imports only types and pure helpers', { path: '^server/' }, { path: '^src/', pathNot: '^src/(types|services/format)/' }),
   rule('pure helpers stay pure', { path: '^src/services/format/' }, { path: '^src/', pathNot: '^src/(types|services/format)/' }),
   rule('the client knows no server', { path: '^src/' }, { path: '^server/' }),
+  rule('no files import each other', {}, { circular: true }),
 ]
 
 const options = {
@@ -28,7 +29,9 @@ const options = {
   exclude: '\\.(test|d)\\.ts$',
 }
 const { output } = await cruise(['src', 'server'], options, {}, { tsConfig: extractTsConfig('tsconfig.json') })
-const faults = output.summary.violations.map(({ rule, from, to }) => `${rule.name}: ${from} → ${to}`)
+const faults = output.summary.violations.map(
+  ({ rule, from, to, cycle }) => `${rule.name}: ${[from, ...(cycle?.map(({ name }) => name) ?? [to])].join(' → ')}`,
+)
 
 /** For each folder of features, components and services: the others that it imports from, and by which import. */
 const roomOf = (file) => /^src\/(features|components|services)\/[^/]+(?=\/)/.exec(file)?.[0]

@@ -4,7 +4,7 @@ import type { AftersalesMessage } from '../../src/types/claims/claim.api'
 import type { AftersalesEntry } from '../../src/types/orders/order.api'
 import { now } from '../core/clock'
 import { Refusal } from '../core/handlers'
-import type { FiledClaim, StoredBigOrder, StoredItem, StoredOrder } from '../orders/orders'
+import type { FiledClaim, StoredBigOrder, StoredItem, StoredOrder } from '../orders/stored-order'
 
 interface Filed {
   big: StoredBigOrder

@@ -4,7 +4,8 @@ import { now } from '../core/clock'
 import { handle, paged, Refusal, signedIn, type Context } from '../core/handlers'
 import { invoicePdf } from '../core/pdf'
 import { publish } from '../media/uploads'
-import { bigOrderOf, type StoredBigOrder } from '../orders/orders'
+import { bigOrderOf } from '../orders/orders'
+import type { StoredBigOrder } from '../orders/stored-order'
 import { billedOf, invoiceFor, invoicesOf, recordOf, statusOf, type Billed, type Invoice } from './invoices'
 
 const mine = (context: Context) => invoicesOf(context.device, signedIn(context))

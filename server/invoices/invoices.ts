@@ -4,7 +4,8 @@ import type { Account } from '../core/accounts'
 import { now } from '../core/clock'
 import { userSlice, type Device } from '../core/devices'
 import { DAY, timeValue } from '../core/handlers'
-import { bigOrdersOf, type StoredBigOrder, type StoredOrder } from '../orders/orders'
+import { bigOrdersOf } from '../orders/orders'
+import type { StoredBigOrder, StoredOrder } from '../orders/stored-order'
 
 /** A part of a big order that gets one invoice: a sub-order or a fee. */
 export interface Billed {

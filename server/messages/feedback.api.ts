@@ -6,7 +6,7 @@ import { marketSlice, type Device } from '../core/devices'
 import { handle, Refusal, signedIn, type Context } from '../core/handlers'
 import { steerings } from '../core/steer'
 import { marketOrders, type MarketOrder } from '../orders/market-orders'
-import type { StoredBigOrder } from '../orders/orders'
+import type { StoredBigOrder } from '../orders/stored-order'
 import { isZoneAgent, zoneOrders } from '../zone/zone-orders'
 import { tellUser } from './inbox'
 

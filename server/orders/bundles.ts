@@ -1,7 +1,7 @@
 import { ORDER_STATUS } from '../../src/types/orders/order'
 import { marketSlice, type Device } from '../core/devices'
 import { marketOrders, type MarketOrder } from './market-orders'
-import type { StoredBigOrder, StoredItem, StoredOrder } from './orders'
+import type { StoredBigOrder, StoredItem, StoredOrder } from './stored-order'
 
 /** The bar codes on the bundles of a line, one for each: "OI10045-1", "OI10045-2" … */
 export const barcodesOf = ({ id, quantity }: StoredItem): string[] => Array.from({ length: quantity }, (_, at) => `OI${id}-${at + 1}`)

@@ -1,7 +1,8 @@
 import type { Account } from '../core/accounts'
 import type { Device } from '../core/devices'
 import { everybody } from '../core/session'
-import { bigOrdersOf, type StoredBigOrder } from './orders'
+import { bigOrdersOf } from './orders'
+import type { StoredBigOrder } from './stored-order'
 
 export interface MarketOrder {
   buyer: Account

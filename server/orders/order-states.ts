@@ -1,6 +1,6 @@
 import { addMoney, multiplyMoney, subtractMoney } from '../../src/services/format/money'
 import { ORDER_STATUS } from '../../src/types/orders/order'
-import type { StoredBigOrder, StoredOrder } from './orders'
+import type { StoredBigOrder, StoredOrder } from './stored-order'
 
 export const BUNDLES_IN_CARTON = 20
 

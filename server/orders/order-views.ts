@@ -2,7 +2,8 @@ import { addMoney, formatMoney } from '../../src/services/format/money'
 import type { BigOrder, LogisticsEvent, OrderDetail, OrderStatRow } from '../../src/types/orders/order'
 import { now } from '../core/clock'
 import { DAY } from '../core/handlers'
-import { orderItemOf, type StoredBigOrder, type StoredItem, type StoredOrder } from './orders'
+import { orderItemOf } from './orders'
+import type { StoredBigOrder, StoredItem, StoredOrder } from './stored-order'
 
 export const propertiesOf = ({ attribute }: StoredItem) =>
   Object.values(attribute ?? {})

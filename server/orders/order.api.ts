@@ -14,7 +14,8 @@ import { suppliesParcel } from '../supplies/orders'
 import { moveMoney } from '../wallet/wallet'
 import { cancel, receive, refundFor, settle } from './order-states'
 import { detailOf, exportOf, shipmentEvents, statsOf } from './order-views'
-import { BUNDLE_WEIGHT, bigOrderOf, bigOrdersOf, orderItemOf, subOrderOf, type StoredBigOrder } from './orders'
+import { BUNDLE_WEIGHT, bigOrderOf, bigOrdersOf, orderItemOf, subOrderOf } from './orders'
+import type { StoredBigOrder } from './stored-order'
 
 const isOpen = ({ status }: StoredBigOrder) => status >= 0 && status !== ORDER_STATUS.finished
 const filters: Record<string, (big: StoredBigOrder) => boolean> = {

@@ -8,7 +8,7 @@ import type { Device } from '../core/devices'
 import { DAY, timeValue } from '../core/handlers'
 import { priceAt, products } from '../product/products'
 import { cancel, deliver, finish, send, settle } from './order-states'
-import type { Purchase, StoredBigOrder } from './orders'
+import type { Purchase, StoredBigOrder } from './stored-order'
 
 type Add = (purchase: Purchase) => StoredBigOrder[]
 

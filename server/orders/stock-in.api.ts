@@ -6,7 +6,8 @@ import { productOf, products } from '../product/products'
 import { idsIn } from '../purchase-list/settle-check'
 import { addProduct, callingSupplier, checkedPrice, setPrice } from '../supplier/goods'
 import { linesOf } from './bundles'
-import { bigOrdersOf, type StoredItem } from './orders'
+import { bigOrdersOf } from './orders'
+import type { StoredItem } from './stored-order'
 
 /** Bundles that have been taken in, by order line. */
 const takenIn = marketSlice(() => new Map<number, number>())

@@ -6,7 +6,8 @@ import { barcodesOf, bundleOf, linesOf, scannedCodes } from '../orders/bundles'
 import { marketOrders, type MarketOrder } from '../orders/market-orders'
 import { BUNDLES_IN_CARTON } from '../orders/order-states'
 import { csvOf, propertiesOf } from '../orders/order-views'
-import { bigOrdersOf, type StoredBigOrder, type StoredItem } from '../orders/orders'
+import { bigOrdersOf } from '../orders/orders'
+import type { StoredBigOrder, StoredItem } from '../orders/stored-order'
 
 function mayCheck(context: Context, { buyer, big }: MarketOrder): boolean {
   const account = signedIn(context)

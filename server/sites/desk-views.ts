@@ -5,7 +5,7 @@ import { marketSlice, type Device } from '../core/devices'
 import { barcodesOf, linesOf } from '../orders/bundles'
 import type { MarketOrder } from '../orders/market-orders'
 import { propertiesOf } from '../orders/order-views'
-import type { StoredBigOrder, StoredItem, StoredOrder } from '../orders/orders'
+import type { StoredBigOrder, StoredItem, StoredOrder } from '../orders/stored-order'
 
 /** What keepers have noted: fees by big order, missing bundles by order item. */
 export const siteNotes = marketSlice(() => ({ fees: new Map<number, number>(), missing: new Map<number, number>() }))

@@ -2,8 +2,9 @@ import type { PostComment } from '../../src/types/social/post'
 import { now } from '../core/clock'
 import type { Device } from '../core/devices'
 import { handle, paged, Refusal, signedIn, timeValue } from '../core/handlers'
-import { community, memberOf, toggleLike, viewerOf, type StoredComment } from './community'
+import { community, memberOf, toggleLike, viewerOf } from './community'
 import { postOf } from './posts'
+import type { StoredComment } from './stored-post'
 
 const REGIONS = ['云南', '四川', '广东', '浙江']
 

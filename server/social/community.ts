@@ -1,8 +1,9 @@
 import type { PrivacyChoices } from '../../src/types/social/member.api'
-import type { InfoTag, Member, ProductSummary } from '../../src/types/social/post'
+import type { InfoTag, Member } from '../../src/types/social/post'
 import { marketSlice, type Device } from '../core/devices'
 import { accountById } from '../core/session'
 import { seedCommunity } from './seed'
+import type { Deed } from './stored-post'
 
 export const TAGS: InfoTag[] = [
   { id: 3, key: 'fastshare', name: '随手拍' },
@@ -14,51 +15,10 @@ export const TAGS: InfoTag[] = [
 /** who may see something; a post may also be `PAID` */
 export const AUDIENCE = { everybody: 0, followers: 10, self: 20 }
 
-/** Who did something, and when. */
-export interface Deed {
-  by: number
-  at: number
-}
-
-export interface StoredPost extends Deed {
-  id: number
-  content: string
-  media: string[]
-  tag: number
-  permission: number
-  price: number
-  downloadPrice: number
-  goods?: { type: ProductSummary['type']; ids: number[] }
-  address?: string
-  parent?: number
-  pinned?: number
-  views: number
-  likes: Deed[]
-  /** who has paid to see it */
-  unlocked: number[]
-}
-
-export interface StoredComment extends Deed {
-  id: number
-  post: number
-  parent?: number
-  content: string
-  pinned?: boolean
-  likes: Deed[]
-}
-
 interface Profile extends PrivacyChoices {
   cover: number
   /** when each kind of news was looked at last */
   seen: Partial<Record<'comment' | 'share' | 'following' | 'posts', number>>
-}
-
-export interface Community {
-  /** newest first */
-  posts: StoredPost[]
-  comments: StoredComment[]
-  follows: (Deed & { up: number })[]
-  lastId: number
 }
 
 export const community = marketSlice(seedCommunity)

@@ -5,9 +5,10 @@ import { now } from '../core/clock'
 import type { Device } from '../core/devices'
 import { handle, paged, Refusal, signedIn, timeValue, type Context } from '../core/handlers'
 import { accountById } from '../core/session'
-import { AUDIENCE, community, isAdmitted, isFollowing, memberOf, profileOf, viewerOf, type Deed, type StoredPost } from './community'
+import { AUDIENCE, community, isAdmitted, isFollowing, memberOf, profileOf, viewerOf } from './community'
 import { noticesOf, unreadOf } from './notices'
 import { mediaOf, postView, visiblePosts } from './posts'
+import type { Deed, StoredPost } from './stored-post'
 
 const CHOICES = [
   { value: AUDIENCE.everybody, text: '所有人' },

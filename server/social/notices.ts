@@ -1,6 +1,7 @@
 import type { MessageCounts } from '../../src/types/social/member.api'
 import type { Device } from '../core/devices'
-import { community, profileOf, type Deed } from './community'
+import { community, profileOf } from './community'
+import type { Deed } from './stored-post'
 
 /** What others did to a member's posts, comments and account; newest first. */
 export function noticesOf(device: Device, member: number) {

@@ -6,7 +6,7 @@ import type { AttributeTexts, LinkedProduct, ProductSummary } from '../../src/ty
 import { handlers, type Context } from '../core/handlers'
 import { saleOf } from '../flash-sales/sales'
 import { productOf, products } from '../product/products'
-import type { StoredPost } from './community'
+import type { StoredPost } from './stored-post'
 
 /** Goods of other channels, as those tell them to anybody; nothing for what they no longer sell. */
 function offered<N extends FullApiName>(name: N, request: ApiRequest<N>, context: Context): ApiData<N> | undefined {

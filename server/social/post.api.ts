@@ -9,11 +9,12 @@ import { steerings } from '../core/steer'
 import { onPaid } from '../pay/pay-orders'
 import { products } from '../product/products'
 import { moveMoney } from '../wallet/wallet'
-import { AUDIENCE, community, isFollowing, memberOf, profileOf, TAGS, toggleLike, viewerOf, type StoredPost } from './community'
+import { AUDIENCE, community, isFollowing, memberOf, profileOf, TAGS, toggleLike, viewerOf } from './community'
 import { unreadOf } from './notices'
 import { linkedProducts } from './post-goods'
 import { findPost, isLocked, ownPost, postOf, postView, visiblePosts } from './posts'
 import { addOlderPosts } from './seed'
+import type { StoredPost } from './stored-post'
 
 const PERMISSIONS = [
   { value: AUDIENCE.everybody, text: '所有人可见' },

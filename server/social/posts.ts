@@ -2,8 +2,9 @@ import { PAID, type Post } from '../../src/types/social/post'
 import type { Device } from '../core/devices'
 import { Refusal, signedIn, timeValue, type Context } from '../core/handlers'
 import { products } from '../product/products'
-import { community, isAdmitted, memberOf, TAGS, viewerOf, type StoredPost } from './community'
+import { community, isAdmitted, memberOf, TAGS, viewerOf } from './community'
 import { firstProduct } from './post-goods'
+import type { StoredPost } from './stored-post'
 
 export const visiblePosts = (device: Device): StoredPost[] =>
   community(device).posts.filter((post) => isAdmitted(device, post.by, post.permission))

@@ -5,11 +5,13 @@ import { now } from '../core/clock'
 import { marketSlice, type Device } from '../core/devices'
 import { DAY } from '../core/handlers'
 import { accountById } from '../core/session'
-import { bigOrdersOf, type StoredOrder } from '../orders/orders'
+import { bigOrdersOf } from '../orders/orders'
+import type { StoredOrder } from '../orders/stored-order'
 import { products } from '../product/products'
 import { moveMoney } from '../wallet/wallet'
-import { community, type Deed, type StoredPost } from './community'
+import { community } from './community'
 import { FIRST_POSTS } from './seed'
+import type { Deed, StoredPost } from './stored-post'
 
 /** the author's share of what is bought from a post */
 const RATE = 0.02

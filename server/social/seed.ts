@@ -3,7 +3,7 @@ import { now } from '../core/clock'
 import type { Device } from '../core/devices'
 import { products } from '../product/products'
 import { CLIPS } from './clips'
-import type { Community, StoredComment, StoredPost } from './community'
+import type { Community, StoredComment, StoredPost } from './stored-post'
 
 const HOUR = 3_600_000
 const MEMBERS = [64, 65, 3, 2, 10, 7, 1]

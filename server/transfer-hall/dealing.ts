@@ -2,7 +2,8 @@ import { OFFER_ACCEPTED, GRABBED, OFFER_OPEN, OFFER_VOID } from '../../src/types
 import { Refusal, signedIn, type Context } from '../core/handlers'
 import { accountById } from '../core/session'
 import { moveMoney } from '../wallet/wallet'
-import { acceptedOf, transferOf, type Florist, type Offer, type Transfer } from './transfers'
+import type { Florist, Offer, Transfer } from './stored-transfer'
+import { acceptedOf, transferOf } from './transfers'
 
 function inState(transfer: Transfer, states: number[]): Transfer {
   if (!states.includes(transfer.status)) throw new Refusal('订单状态已变化，请刷新')

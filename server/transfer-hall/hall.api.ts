@@ -15,7 +15,8 @@ import { now } from '../core/clock'
 import { handle, paged, Refusal, signedIn, timeValue } from '../core/handlers'
 import { notifyUser } from '../core/notices'
 import { agree, openOffer, ownOrder, payOut, sharedOrder, voidOffers } from './dealing'
-import { acceptedOf, floristOf, transferOf, transfers, viewOf, type Transfer } from './transfers'
+import type { Transfer } from './stored-transfer'
+import { acceptedOf, floristOf, transferOf, transfers, viewOf } from './transfers'
 
 const KM_PER_DEGREE = 111.2
 let lastOffer = 1000

@@ -7,7 +7,8 @@ import { onPaid } from '../pay/pay-orders'
 import { placeAt, positionOf } from '../places/places'
 import { moveMoney } from '../wallet/wallet'
 import { agree, openOffer, ownOrder, voidOffers } from './dealing'
-import { floristOf, transfers, type Terms, type Transfer } from './transfers'
+import type { Terms, Transfer } from './stored-transfer'
+import { floristOf, transfers } from './transfers'
 
 function termsOf(form: TransferForm & TransferAddress): Terms {
   const { intro, images, greeting, special, orderphone, receiver, telphone, address, area_id, latitude, longitude } = form

@@ -11,7 +11,7 @@ import {
 } from '../../src/types/transfer-hall/states'
 import { now } from '../core/clock'
 import { DAY, daysAgo } from '../core/handlers'
-import type { Florist, Transfer } from './transfers'
+import type { Florist, Transfer } from './stored-transfer'
 
 const buyer: Florist = { id: 1, phone: '13800000001', name: '春天里花艺' }
 const [near, far] = [

@@ -2,7 +2,7 @@ import { addMoney } from '../../src/services/format/money'
 import type { Account } from '../core/accounts'
 import { now } from '../core/clock'
 import { DAY } from '../core/handlers'
-import type { Booking } from './wallet'
+import type { Booking } from './wallet-entry'
 
 const ROUNDS = 12
 const ROUND_DAYS = 14

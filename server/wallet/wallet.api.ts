@@ -6,7 +6,8 @@ import { userSlice } from '../core/devices'
 import { handle, paged, Refusal, signedIn, timeValue } from '../core/handlers'
 import { bankCards } from './bank-cards'
 import { rebateLog, rebateMoney } from './rebate-money'
-import { balanceOf, MONEY_TYPES, moveMoney, walletEntries, type WalletEntry } from './wallet'
+import { balanceOf, moveMoney, walletEntries } from './wallet'
+import { MONEY_TYPES, type WalletEntry } from './wallet-entry'
 
 const MONTHS_COMPARED = 6
 

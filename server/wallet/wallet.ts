@@ -4,28 +4,7 @@ import { now } from '../core/clock'
 import { userSlice, type Device } from '../core/devices'
 import { Refusal } from '../core/handlers'
 import { pastBookings } from './past-bookings'
-
-export const MONEY_TYPES = {
-  pay: '消费',
-  recharge: '充值',
-  online: '在线支付',
-  refund: '退款',
-  withdraw: '提现',
-  deposit: '押金',
-  income: '收益',
-}
-export type MoneyKind = keyof typeof MONEY_TYPES
-
-export interface WalletEntry {
-  id: number
-  title: string
-  kind: MoneyKind
-  /** yuan; below 0 when paid out */
-  money: number
-  /** what the wallet held afterwards */
-  balance: number
-  at: number
-}
+import type { Booking, MoneyKind, WalletEntry } from './wallet-entry'
 
 export const balanceOf = (account: Account): number => account.user.money ?? 0
 
@@ -38,8 +17,6 @@ export const walletEntries = userSlice((account): WalletEntry[] => {
   for (const booking of past) book(entries, booking)
   return entries
 })
-
-export type Booking = Omit<WalletEntry, 'id' | 'balance'>
 
 function book(entries: WalletEntry[], booking: Booking, before = entries[0]?.balance): void {
   entries.unshift({ ...booking, id: entries.length + 1, balance: addMoney(before, booking.money) })

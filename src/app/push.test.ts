@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { PushService } from '@/runtime/push'
+import { APP } from '@/runtime/pages'
+import type { PushService } from '@/runtime/push-service'
 
 const $goto = vi.hoisted(() => vi.fn(async () => {}))
 const $ttsSound = vi.hoisted(() => vi.fn(async () => {}))
@@ -34,7 +35,7 @@ beforeEach(() => {
 test('a tapped notice opens its link without a sound, one that arrives is heard as well', async () => {
   const { tap, arrive } = await phone('android')
   tap(JSON.stringify(notice))
-  expect($goto.mock.calls).toEqual([['/pages/me/wallet']])
+  expect($goto.mock.calls).toEqual([[APP, '/pages/me/wallet']])
   expect($ttsSound).not.toHaveBeenCalled()
   arrive(notice)
   expect($goto).toHaveBeenCalledTimes(2)

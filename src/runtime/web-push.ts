@@ -1,4 +1,4 @@
-import type { PushService } from './push'
+import type { PushService } from './push-service'
 import { getStorage } from './storage'
 
 /** The public key with which the server signs its pushes. Without one nothing can be sent, so nothing is asked for. */

@@ -12,9 +12,9 @@ import type { LogisticsRule, PickupSite, SpecialNeedsChoice } from '@/types/conf
 import type { UserCoupon } from '@/types/coupons/coupon'
 import { addedByStaff, chooseRule } from './answer'
 import type { Channel } from './channels'
+import { reportSettlement } from './checked-products'
 import { chooseAddress, chooseLogistics, chooseNeeds } from './choose'
 import { recallDropShip } from './drop-ship'
-import { reportSettlement } from './report'
 import { sumsOf } from './sums'
 
 /** What the buyer has chosen for the order, on top of what the server has worked out. */

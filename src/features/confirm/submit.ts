@@ -3,12 +3,13 @@ import { $removeStorage } from '@/services/device/storage'
 import { $msg, $toast } from '@/services/dialogs/dialogs'
 import { $monitor } from '@/services/monitor'
 import { isDropShip } from '@/types/confirm/delivery'
+import { CHECKED_PRODUCTS } from './checked-products'
 import type { Confirmation } from './confirmation'
 import { dropShip, storeDropShip } from './drop-ship'
 import { checkRequest, orderPayment, proxyOrderRequest, proxyPayment, stationProxyRequest, type ReadyOrder } from './order-request'
 import { checkAndPay, CHECKING, NO_ADDRESS, NO_RULE, ORDER_LIST, useSubmitting } from './paying'
 import { dropShipBlock } from './remark'
-import { CHECKED_PRODUCTS, reportOrder } from './report'
+import { reportOrder } from './report'
 
 /** The two ways to place the order: the buyer pays, or staff have a customer pay. */
 export function useSubmit(order: Confirmation) {
