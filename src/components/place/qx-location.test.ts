@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { createApp, h, nextTick, ref } from 'vue'
-import { APP } from '@/runtime/pages'
+import { h, nextTick, ref } from 'vue'
+import { unitPage } from '../../../tests/support/unit-page'
 import { onMap, pickPlace } from './find-place'
 import QxLocation from './qx-location.vue'
 
@@ -11,10 +11,11 @@ test('the map opens at the stored position also after the street was typed', asy
   const value = ref()
   const root = document.createElement('div')
   const bound = () => ({ modelValue: value.value, 'onUpdate:modelValue': (next: unknown) => (value.value = next) })
-  createApp(() => h(QxLocation, { model: 'choose', location, ...bound() })).mount(root)
+  const { actions, appOf } = unitPage()
+  appOf(() => h(QxLocation, { model: 'choose', location, ...bound() })).mount(root)
 
   Object.assign(root.querySelector('textarea')!, { value: '斗南路' }).dispatchEvent(new Event('input'))
   await nextTick()
   root.querySelector('button')!.click()
-  expect(pickPlace).toHaveBeenCalledWith(APP, onMap(location), '斗南路')
+  expect(pickPlace).toHaveBeenCalledWith(actions, onMap(location), '斗南路')
 })

@@ -1,22 +1,21 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { createApp, nextTick } from 'vue'
+import { nextTick } from 'vue'
 import { useUserStore } from '@/store/user'
+import { unitPage } from '../../../tests/support/unit-page'
 import NavBar from './nav-bar.vue'
 
-const reLaunch = vi.hoisted(() => vi.fn())
+const reLaunch = vi.fn()
 const reply = vi.hoisted(() => vi.fn())
-vi.mock('@/runtime/pages', async (load) => ({ ...(await load<object>()), reLaunch }))
 vi.mock('@/services/api/api', async (load) => ({ ...(await load<object>()), $callapi: reply }))
-vi.mock('@/services/dialogs/dialogs', async (load) => ({ ...(await load<object>()), $doing: () => {}, $done: () => {} }))
-vi.mock('@/services/navigation/select', () => ({ $selectData: async () => ({ id: 7, area: { id: 510100 } }) }))
 
 function draw(user: object, props = {}) {
   const pinia = createPinia()
   setActivePinia(pinia)
   Object.assign(useUserStore().user, user)
   const root = document.createElement('div')
-  createApp(NavBar, props).use(pinia).mount(root)
+  const $selectData = async () => ({ id: 7, area: { id: 510100 } })
+  unitPage({ reLaunch, $selectData }).appOf(NavBar, props).use(pinia).mount(root)
   return root
 }
 
@@ -42,6 +41,6 @@ test.each([
   root.querySelector<HTMLElement>('[aria-label="选择收货地址"]')!.click()
   await vi.waitFor(() => expect(root.textContent).toContain('成都'))
   await nextTick()
-  expect(reply).toHaveBeenCalledWith('setUserArea', { aid: 510100, addressId: 7 })
+  expect(reply).toHaveBeenCalledWith(expect.anything(), 'setUserArea', { aid: 510100, addressId: 7 })
   expect(reLaunch.mock.calls).toEqual(launches)
 })

@@ -1,10 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { ref } from 'vue'
-import { $startPay } from '@/services/sheets/pay'
 import type { VipInfo } from '@/types/membership/vip.api'
+import { unitPage } from '../../../tests/support/unit-page'
 import { usePurchase } from './purchase'
 
-vi.mock('@/services/sheets/pay', () => ({ $startPay: vi.fn() }))
 vi.mock('@/services/monitor', () => ({ $monitor: vi.fn() }))
 
 const offer = (): VipInfo => ({
@@ -15,8 +14,9 @@ const offer = (): VipInfo => ({
 
 test('choices outlast a reload, and only the extras on show are sent', async () => {
   const info = ref(offer())
-  const purchase = usePurchase({ info: () => info.value, first: 1, afterwards() {} })
-  const sent = async () => (await purchase.buy(), vi.mocked($startPay).mock.lastCall![0].data)
+  const $startPay = vi.fn()
+  const purchase = unitPage({ $startPay }).setUp(() => usePurchase({ info: () => info.value, first: 1, afterwards() {} }))
+  const sent = async () => (await purchase.buy(), $startPay.mock.lastCall![0].data)
   expect(purchase.selected).toBe(2)
 
   purchase.selected = 0

@@ -1,14 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { $query } from '@/services/dialogs/dialogs'
+import { unitPage } from '../../../tests/support/unit-page'
 import { BleDevice } from './ble-device'
 import { labelOf } from './manager'
 import { contentOf, jobOf, rememberValues, valuesOf } from './qx-bleprint.parts/settings'
 
-vi.mock('@/services/dialogs/dialogs', () => ({ $query: vi.fn() }))
+const $query = vi.fn()
+const { actions } = unitPage({ $query })
 
 beforeEach(() => {
   vi.useFakeTimers()
-  vi.mocked($query).mockClear()
+  $query.mockClear()
 })
 afterEach(() => void vi.useRealTimers())
 
@@ -24,7 +25,7 @@ function printer({ uuid = '0000ff00', failures = 0, staysConnected = true } = {}
   const device = new BleDevice(link)
   async function print(): Promise<number> {
     let count: number | undefined
-    void device.writeBytes(btoa('x'.repeat(37))).then((written) => (count = written))
+    void device.writeBytes(actions, btoa('x'.repeat(37))).then((written) => (count = written))
     while (count === undefined) await vi.advanceTimersByTimeAsync(250)
     return count
   }
@@ -40,7 +41,7 @@ test.each([
   const { chunks, print } = printer(kind)
   expect(await print()).toBe(count)
   expect(chunks).toEqual(count ? [18, 18, 1] : [])
-  expect(vi.mocked($query).mock.calls.map(([text]) => text)).toEqual(dialogs)
+  expect($query.mock.calls.map(([text]) => text)).toEqual(dialogs)
 })
 
 test('its connection serves a print that follows within three seconds', async () => {

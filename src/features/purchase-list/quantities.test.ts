@@ -1,12 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { $callapi } from '@/services/api/api'
 import type { CartLine } from '@/types/purchase-list/cart'
 import type { CartAddRequest } from '@/types/purchase-list/cart.api'
+import { unitPage } from '../../../tests/support/unit-page'
 import { Quantities, type Outcome } from './quantities'
 
-vi.mock('@/services/api/api', () => ({ $callapi: vi.fn() }))
-
-const call = vi.mocked($callapi)
+const call = vi.fn()
+const { actions } = unitPage({ $callapi: call })
 const sent = () => call.mock.calls.map(([, request]) => (request as CartAddRequest).quantity)
 const confirm = async (_: string, { quantity }: CartAddRequest) => ({
   code: 0,
@@ -22,7 +21,7 @@ beforeEach(() => {
   call.mockReset().mockImplementation(confirm as never)
   line = { id: 1, itemtype: 0, quantity: 5, price: 3, product: { id: 9, price: 3, minquantity: 5 } } as unknown as CartLine
   outcomes = []
-  quantities = new Quantities((_, outcome) => outcomes.push(outcome))
+  quantities = new Quantities(actions, (_, outcome) => outcomes.push(outcome))
 })
 afterEach(() => vi.useRealTimers())
 

@@ -1,14 +1,9 @@
 import { createPinia } from 'pinia'
 import { expect, test, vi } from 'vitest'
-import { createApp } from 'vue'
-import { APP, createPage, PAGE } from '@/runtime/pages'
 import { getStorage } from '@/runtime/storage'
-import { $chooseLocation } from '@/services/device/location'
 import { wgs84togcj02 } from '@/services/format/gcj02'
+import { unitPage } from '../../../tests/support/unit-page'
 import Welcome from './welcome.vue'
-
-vi.mock('@/services/dialogs/dialogs')
-vi.mock('@/services/device/location', async (original) => ({ ...(await original<object>()), $chooseLocation: vi.fn() }))
 
 const settled = () => new Promise((resolve) => setTimeout(resolve, 20))
 
@@ -28,10 +23,8 @@ test('the city comes from the map, and saving it moves the user into its zone', 
   })
 
   const root = document.createElement('div')
-  createApp(Welcome)
-    .use(createPinia())
-    .provide(PAGE, createPage({}, { route: 'pages/me/welcome', options: {} }))
-    .mount(root)
+  const $chooseLocation = vi.fn()
+  unitPage({ $chooseLocation }).appOf(Welcome).use(createPinia()).mount(root)
   await settled()
   const tap = async (text: string) => {
     ;[...root.querySelectorAll('button')].find((each) => each.textContent!.includes(text))!.click()
@@ -39,7 +32,7 @@ test('the city comes from the map, and saving it moves the user into its zone', 
   }
 
   const [longitude, latitude] = wgs84togcj02(102.8, 24.9)
-  vi.mocked($chooseLocation).mockResolvedValue({
+  $chooseLocation.mockResolvedValue({
     longitude: 102.8,
     latitude: 24.9,
     name: '斗南花市',
@@ -52,7 +45,7 @@ test('the city comes from the map, and saving it moves the user into its zone', 
   // a pick that fails leaves the one before
   replies['main/getAddressByLatLng'] = undefined
   await tap('云南省 昆明市 呈贡区')
-  expect($chooseLocation).toHaveBeenLastCalledWith(APP, { longitude, latitude })
+  expect($chooseLocation).toHaveBeenLastCalledWith({ longitude, latitude })
   await tap('批发商')
   await tap('完成')
   expect(sent['user/saveUserInfo']).toMatchObject({ work: 3, area_id: 530114, address: '斗南花市', longitude: 102.8, latitude: 24.9 })

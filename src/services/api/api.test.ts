@@ -4,7 +4,7 @@ import { $query, $showToast } from '@/services/dialogs/dialogs'
 import { $callapi, callAny } from './api'
 import { leadRefusals } from './failure'
 
-vi.mock('@/services/dialogs/dialogs', () => ({ $done: vi.fn(), $query: vi.fn(), $showToast: vi.fn() }))
+vi.mock('@/services/dialogs/dialogs', () => ({ $query: vi.fn(), $showToast: vi.fn() }))
 
 const $goto = vi.fn()
 leadRefusals({ open: $goto, restart() {}, reloadUser() {} })
@@ -73,6 +73,13 @@ test.each([
   await vi.advanceTimersByTimeAsync(101)
   expect(settled).toHaveBeenCalledWith(refusal)
   expect(vi.mocked($showToast).mock.calls.map(([text]) => text)).toEqual(toasts)
-  expect(vi.mocked($query).mock.calls[0]?.[0]).toBe(question)
-  expect(vi.mocked($goto).mock.calls[0]?.[0]).toBe(opened)
+  expect(vi.mocked($query).mock.calls[0]?.[1]).toBe(question)
+  expect(vi.mocked($goto).mock.calls[0]?.[1]).toBe(opened)
+})
+
+test('a refusal is no success, whatever it carries', async () => {
+  fetch.mockResolvedValueOnce(reply({ code: 1, msg: '不行', data: { id: 5 } }))
+  const answer = callAny(APP, 'mall/x')
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(await answer).toEqual({ code: 1, msg: '不行' })
 })

@@ -1,13 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { APP } from '@/runtime/pages'
-import { $callapi } from '@/services/api/api'
+import { callAny } from '@/services/api/api'
 import { $call } from '@/services/device/phone'
 import { $choiceAction, $toast } from '@/services/dialogs/dialogs'
 import { $goto } from '@/services/links/goto'
 import { $startOnlineService, $startShopService } from './online-service'
 
-vi.mock('@/services/api/api', () => ({ $callapi: vi.fn() }))
-vi.mock('@/services/dialogs/dialogs', () => ({ $doing: vi.fn(), $done: vi.fn(), $toast: vi.fn(), $choiceAction: vi.fn() }))
+vi.mock('@/services/api/api', () => ({ callAny: vi.fn() }))
+vi.mock('@/services/dialogs/dialogs', async (load) => ({ ...(await load<object>()), $toast: vi.fn(), $choiceAction: vi.fn() }))
 vi.mock('@/services/links/goto', () => ({ $goto: vi.fn() }))
 vi.mock('@/services/media/media', () => ({ $viewImage: vi.fn() }))
 vi.mock('@/services/device/phone', () => ({ $call: vi.fn() }))
@@ -15,7 +15,7 @@ vi.mock('@/services/links/wechat', () => ({ $callWXATool: vi.fn() }))
 
 const phone = { title: '电话', type: 'call', value: '400' }
 const page = { title: '资材客服', type: 'page', value: 'tab:/pages/home/me' }
-const answer = (reply: unknown) => vi.mocked($callapi).mockResolvedValueOnce(reply as never)
+const answer = (reply: unknown) => vi.mocked(callAny).mockResolvedValueOnce(reply as never)
 
 beforeEach(() => void vi.clearAllMocks())
 

@@ -24,7 +24,7 @@ test('a refused permission is explained again, a granted one never', async () =>
   expect(await $checkPermission(APP, 'record', '为什么')).toBe(false)
   expect(await $checkPermission(APP, 'record')).toBe(true)
   expect(await $checkPermission(APP, 'record')).toBe(true)
-  expect(vi.mocked($query).mock.calls[0]).toEqual(['为什么'])
+  expect(vi.mocked($query).mock.calls[0]).toEqual([APP, '为什么'])
   expect($query).toHaveBeenCalledTimes(2)
   expect(await $checkPermission(APP, 'something else')).toBe(true)
 })

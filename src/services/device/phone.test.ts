@@ -1,18 +1,18 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { openOutside } from '@/runtime/outside'
 import { APP } from '@/runtime/pages'
-import { $callapi } from '@/services/api/api'
+import { callAny } from '@/services/api/api'
 import { $toast } from '@/services/dialogs/dialogs'
 import { $checkPermission } from './permission'
 import { $call } from './phone'
 
 vi.mock('@/runtime/outside', () => ({ openOutside: vi.fn() }))
-vi.mock('@/services/api/api', () => ({ $callapi: vi.fn() }))
-vi.mock('@/services/dialogs/dialogs', () => ({ $doing: vi.fn(), $done: vi.fn(), $toast: vi.fn() }))
+vi.mock('@/services/api/api', () => ({ callAny: vi.fn() }))
+vi.mock('@/services/dialogs/dialogs', async (load) => ({ ...(await load<object>()), $toast: vi.fn() }))
 vi.mock('@/services/navigation/navigation', () => ({ $getCurrentFullPath: () => 'pages/me/order/detail' }))
 vi.mock('./permission', () => ({ $checkPermission: vi.fn() }))
 
-const api = vi.mocked($callapi as (name: string, data?: object) => Promise<object | null>)
+const api = vi.mocked(callAny)
 
 beforeEach(() => {
   vi.clearAllMocks()
@@ -24,7 +24,7 @@ test('a number is dialled, an encrypted one after the server has named it', asyn
   expect(api).not.toHaveBeenCalled()
   api.mockResolvedValueOnce({ data: { phone: '138' } })
   await $call(APP, '$x', '配送货联系收货人')
-  expect(api).toHaveBeenCalledWith('main/decryptPhone', { ep: '$x', path: 'pages/me/order/detail', reason: '配送货联系收货人' })
+  expect(api).toHaveBeenCalledWith(APP, 'main/decryptPhone', { ep: '$x', path: 'pages/me/order/detail', reason: '配送货联系收货人' })
   expect(vi.mocked(openOutside).mock.calls).toEqual([['tel:0871-1'], ['tel:138']])
 })
 

@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { APP, installPages, reLaunch, topPage } from '@/runtime/pages'
 import { getStorage } from '@/runtime/storage'
-import { $callapi } from '@/services/api/api'
 import { $call } from '@/services/device/phone'
 import { $toast } from '@/services/dialogs/dialogs'
 import { $base64 } from '@/services/format/encode'
@@ -12,14 +11,14 @@ import { $goto } from './goto'
 import { $launchApp } from './outside-app'
 import { $startWXAPage } from './wechat'
 
-vi.mock('@/services/api/api', () => ({ $callapi: vi.fn() }))
-vi.mock('@/services/dialogs/dialogs', () => ({ $doing: vi.fn(), $done: vi.fn(), $toast: vi.fn() }))
+const call = vi.hoisted(() => vi.fn())
+vi.mock('@/services/api/api', () => ({ $callapi: call, callAny: call }))
+vi.mock('@/services/dialogs/dialogs', async (load) => ({ ...(await load<object>()), $toast: vi.fn() }))
 vi.mock('./embedded', () => ({ $launchUniMp: vi.fn() }))
 vi.mock('./outside-app', () => ({ $launchApp: vi.fn(), openInSystem: vi.fn() }))
 vi.mock('@/services/device/phone', () => ({ $call: vi.fn() }))
 vi.mock('./wechat', () => ({ $startWXAPage: vi.fn(), $callWXATool: vi.fn() }))
 
-const call = vi.mocked($callapi as (name: string, data?: object) => Promise<object | null>)
 const web = (url: string, title = '') => `/pages/home/web?urlb64=${encodeURIComponent($base64.encode(url))}&title=${title}`
 
 beforeEach(async () => {
@@ -72,9 +71,10 @@ test('links that leave the app', async () => {
   await $goto(APP, 'tel://0871-123')
   await $goto(APP, 'uni://zerva/pages/product/list?keyword=')
   await $goto(APP, 'wxa://gh_1,wx2,1,7/pages/a?b=1')
-  expect(vi.mocked($call).mock.calls[0]).toEqual(['0871-123'])
-  expect(vi.mocked($launchUniMp).mock.calls[0]).toEqual(['zerva', '/pages/product/list?keyword='])
+  expect(vi.mocked($call).mock.calls[0]).toEqual([APP, '0871-123'])
+  expect(vi.mocked($launchUniMp).mock.calls[0]).toEqual([APP, 'zerva', '/pages/product/list?keyword='])
   expect(vi.mocked($startWXAPage).mock.calls[0]).toEqual([
+    APP,
     { path: '/pages/a?b=1', id: 'gh_1', appId: 'wx2', type: '1', envVersion: 'develop' },
   ])
 })
@@ -90,7 +90,7 @@ test('a named target is what the server says', async () => {
     .mockResolvedValueOnce({ data: { type: 'url', select: true } })
     .mockResolvedValueOnce(null)
   for (const target of ['app', 'tv', 'broken', 'unknown']) await $goto(APP, `nav://${target}`)
-  expect(vi.mocked($launchApp).mock.calls).toEqual([[app]])
+  expect(vi.mocked($launchApp).mock.calls).toEqual([[APP, app]])
   expect(vi.mocked($toast).mock.calls).toEqual([['不支持的类型tv']])
 })
 

@@ -17,12 +17,12 @@ const parts = { $toast, $goto, $commonScan, action }
 beforeEach(() => void vi.clearAllMocks())
 
 test.each<[MenuAction, boolean, keyof typeof parts | '', unknown[]]>([
-  [{ path: '/pages/a', url: '/pages/b', action }, true, '$goto', ['/pages/a']],
-  [{ path: '', url: 'tel:1', action }, true, '$goto', ['tel:1']],
-  [{ title: '拍卖&直播', url: '/pages/home/blank' }, true, '$goto', [`/pages/home/blank?title=${encodeURIComponent('拍卖&直播')}`]],
-  [{ url: '/pages/scan/index?types=product,supplier&scene=returnid' }, true, '$commonScan', [['product', 'supplier'], 'returnid']],
-  [{ url: '/pages/scan/index?scene=fast_order' }, true, '$commonScan', [undefined, 'fast_order']],
-  [{ url: '/pages/scan/index?a=1' }, true, '$goto', ['/pages/scan/index?a=1']],
+  [{ path: '/pages/a', url: '/pages/b', action }, true, '$goto', [APP, '/pages/a']],
+  [{ path: '', url: 'tel:1', action }, true, '$goto', [APP, 'tel:1']],
+  [{ title: '拍卖&直播', url: '/pages/home/blank' }, true, '$goto', [APP, `/pages/home/blank?title=${encodeURIComponent('拍卖&直播')}`]],
+  [{ url: '/pages/scan/index?types=product,supplier&scene=returnid' }, true, '$commonScan', [APP, ['product', 'supplier'], 'returnid']],
+  [{ url: '/pages/scan/index?scene=fast_order' }, true, '$commonScan', [APP, undefined, 'fast_order']],
+  [{ url: '/pages/scan/index?a=1' }, true, '$goto', [APP, '/pages/scan/index?a=1']],
   [{ action }, true, 'action', []],
   [{ title: '领取' }, false, '$toast', ['未定义动作:领取']],
 ])('%j', (given, ran, part, args) => {

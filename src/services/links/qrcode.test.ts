@@ -12,7 +12,7 @@ vi.mock('@/services/dialogs/dialogs', () => ({ $toast: vi.fn() }))
 vi.mock('./goto', () => ({ $goto: vi.fn() }))
 vi.mock('@/services/device/scan', () => ({ $scanCode: vi.fn() }))
 
-const opened = () => vi.mocked($goto).mock.calls.flat()
+const opened = () => vi.mocked($goto).mock.calls.map(([, link]) => link)
 const shown = () => vi.mocked($toast).mock.calls.flat()
 const serverKnows = (data?: object) => vi.mocked($callapi).mockResolvedValue({ code: 0, data })
 

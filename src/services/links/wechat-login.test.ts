@@ -11,7 +11,7 @@ test("a mini-program's login keeps its session, and a refused one rejects", asyn
   const profile = { encryptedData: 'e', iv: 'i', rawData: 'r', signature: 's', userInfo: { avatarUrl: 'a.png' } }
   callAny.mockResolvedValueOnce({ data: { session_id: 'S' } }).mockResolvedValueOnce({ code: 1, msg: '签名错误' })
   await $login(APP, profile)
-  expect(callAny).toHaveBeenCalledWith('wxlogin', expect.objectContaining({ code: 'c', iv: 'i', icon: 'a.png' }))
+  expect(callAny).toHaveBeenCalledWith(APP, 'wxlogin', expect.objectContaining({ code: 'c', iv: 'i', icon: 'a.png' }))
   await expect($login(APP, profile)).rejects.toThrow('签名错误')
   expect(getStorage('session_id')).toBe('S')
 })

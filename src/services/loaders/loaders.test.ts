@@ -30,7 +30,7 @@ test('further pages are added with the filter of the first, without what is list
   await vi.waitFor(() => expect(news.items).toEqual(ids(1, 2, 3, 4, 5)))
   await news.more()
   expect(await news.more()).toBeNull()
-  expect(call.mock.calls.map(([, fields]) => fields)).toEqual(
+  expect(call.mock.calls.map(([, , fields]) => fields)).toEqual(
     [1, 2, 3].map((number) => ({ q__title__icontains: '玫瑰', size: 3, page: number })),
   )
   expect([news.page, news.lastPage, news.hasNext]).toEqual([3, 3, false])

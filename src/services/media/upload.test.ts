@@ -1,25 +1,21 @@
 import { expect, test, vi } from 'vitest'
-import { APP } from '@/runtime/pages'
-import { handOver, isOutlived } from '@/runtime/pages/acting'
-import { $doing } from '@/services/dialogs/dialogs'
+import { installPages, navigateBack, navigateTo, reLaunch, topPage } from '@/runtime/pages'
 import { $uploadFiles } from './upload'
 
-const { uploadFile } = vi.hoisted(() => ({ uploadFile: vi.fn() }))
+const { uploadFile, showToast } = vi.hoisted(() => ({ uploadFile: vi.fn(), showToast: vi.fn() }))
 vi.mock('@/runtime/files', () => ({ uploadFile }))
 vi.mock('@/services/api/api', () => ({ $callapi: async () => ({ data: { action: '/upload', token: 't' } }) }))
-vi.mock('@/services/dialogs/dialogs', () => ({ $doing: vi.fn(), $done: vi.fn() }))
+vi.mock('vant', async (load) => ({ ...(await load<object>()), showToast }))
 
-test('a page that is left during an upload shows no progress over the one below, and steers nothing afterwards', async () => {
-  const page = { gone: false }
-  handOver(page)
+test('a page that is left during an upload shows no progress over the one below', async () => {
+  installPages({ 'pages/a': {}, 'pages/b': {} }, {}, () => {})
+  await reLaunch('/pages/a')
+  await navigateTo('/pages/b')
   uploadFile.mockImplementation(async ({ onProgress }) => {
-    await new Promise((resolve) => setTimeout(resolve))
-    page.gone = true
-    handOver({ gone: false })
+    navigateBack()
     onProgress(50)
     return { data: '[{"url":"a.png"}]' }
   })
-  await $uploadFiles(APP, 'blob:a')
-  expect(isOutlived()).toBe(true)
-  expect($doing).toHaveBeenCalledOnce()
+  await $uploadFiles({ page: topPage.value! }, 'blob:a')
+  expect(showToast.mock.calls.map(([{ message }]) => message)).toEqual(['正在上传...'])
 })

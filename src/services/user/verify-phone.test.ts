@@ -5,9 +5,9 @@ import { callAny } from '@/services/api/api'
 import { $toast } from '@/services/dialogs/dialogs'
 import { $sendVerifyPhone, useCodeCounter } from './verify-phone'
 
-vi.mock('@/runtime/pages', () => ({ heldByPage: vi.fn() }))
+vi.mock('@/runtime/pages', async (load) => ({ ...(await load<object>()), heldByPage: vi.fn() }))
 vi.mock('@/services/api/api', () => ({ callAny: vi.fn() }))
-vi.mock('@/services/dialogs/dialogs', () => ({ $doing: vi.fn(), $done: vi.fn(), $toast: vi.fn() }))
+vi.mock('@/services/dialogs/dialogs', async (load) => ({ ...(await load<object>()), $toast: vi.fn() }))
 
 const scope = effectScope()
 const counter = scope.run(useCodeCounter)!

@@ -1,14 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { $callapi } from '@/services/api/api'
 import { $toast } from '@/services/dialogs/dialogs'
 import type { Product } from '@/types/product/product'
 import type { CartAddRequest } from '@/types/purchase-list/cart.api'
+import { unitPage } from '../../../../tests/support/unit-page'
 import { PickedQuantity } from './picked-quantity'
 
-vi.mock('@/services/api/api', () => ({ $callapi: vi.fn() }))
 vi.mock('@/services/dialogs/dialogs', async (load) => ({ ...(await load<object>()), $toast: vi.fn() }))
 
-const call = vi.mocked($callapi)
+const call = vi.fn()
+const { actions } = unitPage({ $callapi: call })
 const lily = { id: 1, name: '西伯利亚', price: 30, stock: 60, minquantity: 10, itemtype: 120000 } as Product
 const sent = () => call.mock.calls.map(([, request]) => [(request as CartAddRequest).quantity, (request as CartAddRequest).autoadd])
 
@@ -29,7 +29,7 @@ afterEach(() => vi.useRealTimers())
 
 test('quick taps make one request, and the row goes on from what the list holds', async () => {
   held = 30
-  const picked = new PickedQuantity()
+  const picked = new PickedQuantity(actions)
   for (let tap = 0; tap < 5; tap++) {
     picked.add(lily)
     await vi.advanceTimersByTimeAsync(600)
@@ -52,7 +52,7 @@ test.each([
   ['12abc', '', 12, [12]],
   ['', '', 0, []],
 ])('"%s" typed, then "%s", shows %j', async (text, tap, shown, quantities) => {
-  const picked = new PickedQuantity()
+  const picked = new PickedQuantity(actions)
   picked.type(lily, text)
   if (tap === '+') picked.add(lily)
   if (tap === '-') picked.subtract(lily)
@@ -62,7 +62,7 @@ test.each([
 })
 
 test('a refused quantity gives way to the confirmed one; without stock nothing is sent', async () => {
-  const picked = new PickedQuantity()
+  const picked = new PickedQuantity(actions)
   picked.add(lily)
   await vi.advanceTimersByTimeAsync(700)
   call.mockResolvedValue({ code: 1, msg: '已截单' })
@@ -86,7 +86,7 @@ test('a product that was taken off the list elsewhere can be added again', async
     const total = request.quantity! + (request.autoadd ? held : 0)
     return total < 10 ? { code: 1, msg: '10扎起订' } : answer(name, request)
   }) as never)
-  const picked = new PickedQuantity()
+  const picked = new PickedQuantity(actions)
   picked.add(lily)
   await vi.advanceTimersByTimeAsync(700)
   held = 0
@@ -106,7 +106,7 @@ test('a change during a request waits for its answer and builds on it', async ()
     await new Promise<void>((resolve) => (reply = resolve))
     return answer(name, request)
   }) as never)
-  const picked = new PickedQuantity()
+  const picked = new PickedQuantity(actions)
   picked.add(lily)
   await vi.advanceTimersByTimeAsync(700)
   picked.add(lily)

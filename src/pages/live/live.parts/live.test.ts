@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { appActions } from '@/services/actions/page-actions'
 import type { GroupMessage } from '@/types/live/relay'
+import { unitPage } from '../../../../tests/support/unit-page'
 import type { AudioVideo } from './audio-video'
 import { createChat, processText } from './chat'
 import { createCoHosting } from './co-hosting'
@@ -11,9 +11,10 @@ const group = vi.hoisted(() => ({ send: vi.fn(), joinGroup: vi.fn(), searchGroup
 vi.mock('@/runtime/live/group-client', () => ({
   createGroupClient: (_credentials: unknown, on: { messages: typeof group.deliver }) => Object.assign(group, { deliver: on.messages }),
 }))
-vi.mock('@/services/dialogs/dialogs', () => ({ $msg: vi.fn(), $toast: vi.fn(), $query: async () => true }))
+vi.mock('@/services/dialogs/dialogs', async (load) => ({ ...(await load<object>()), $msg: vi.fn(), $toast: vi.fn() }))
 beforeEach(() => void vi.resetAllMocks())
 
+const { actions } = unitPage({ $query: async () => true })
 const user = { id: 1, userId: 'u1', name: '小花', type: 'audience' }
 const credentials = { server: '', sdkAppID: 1, userID: 'u1', userSig: '' }
 const chatOf = (event = vi.fn()) => createChat({ user, room: { id: 1, roomId: 9001 } }, credentials, { line: vi.fn(), event })
@@ -58,7 +59,7 @@ test('an event that comes twice in a row, and one that is no record, are dropped
 test('only the host opens a microphone, and only that of who is meant', async () => {
   const setMic = vi.fn()
   const mcinfo = { id: 7, userID: 'u7' }
-  const { onEventData, askToSpeak } = createCoHosting(appActions, {
+  const { onEventData, askToSpeak } = createCoHosting(actions, {
     user,
     mcinfo,
     setMic,

@@ -1,12 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { reactive } from 'vue'
-import { $callapi } from '@/services/api/api'
-import { $query, $toast } from '@/services/dialogs/dialogs'
+import { $toast } from '@/services/dialogs/dialogs'
+import { unitPage } from '../../../../../tests/support/unit-page'
 import { calc, toggleSelected, useGift, type Giftable } from './gift'
 
-vi.mock('@/services/api/api', () => ({ $callapi: vi.fn() }))
-vi.mock('@/services/dialogs/dialogs', () => ({ $toast: vi.fn(), $query: vi.fn(async () => true), $doing: vi.fn(), $done: vi.fn() }))
-vi.mock('@/services/sheets/share', () => ({ $share: vi.fn() }))
+vi.mock('@/services/dialogs/dialogs', async (load) => ({ ...(await load<object>()), $toast: vi.fn() }))
 
 const held = (...counts: number[]) =>
   reactive(counts.map((uccount, at): Giftable => ({ id: at + 1, name: '券', promotionvalue: 5, uccount })))
@@ -34,7 +32,10 @@ test.each([
   const coupons = held(30)
   toggleSelected(coupons)
   coupons[0]!.quantity = typed
-  await useGift(() => coupons).sendCoupon(all)
-  expect(vi.mocked($callapi).mock.lastCall?.[1]).toEqual(count && { items: [{ cid: 1, count }], all })
-  expect(vi.mocked($query).mock.lastCall?.[0]).toBe(count && `确定要赠送${count}张优惠券吗？`)
+  const [$send, $query] = [vi.fn(), vi.fn().mockResolvedValue(true)]
+  await unitPage({ $send, $query })
+    .setUp(() => useGift(() => coupons))
+    .sendCoupon(all)
+  expect($send.mock.lastCall?.[1]).toEqual(count && { items: [{ cid: 1, count }], all })
+  expect($query.mock.lastCall?.[0]).toBe(count && `确定要赠送${count}张优惠券吗？`)
 })

@@ -1,0 +1,114 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createApp } from 'vue'
+import { installPages, navigateBack, navigateTo, PAGE, reLaunch, stack, topPage } from '@/runtime/pages'
+import { leadRefusals } from '@/services/api/failure'
+import { $hideToast, $toast } from '@/services/dialogs/dialogs'
+import { $goto } from '@/services/links/goto'
+import { usePageActions } from './page-actions'
+
+const screen = vi.hoisted(() => ({ toast: undefined as { message: string; forbidClick: boolean } | undefined, showDialog: vi.fn() }))
+vi.mock('vant', async (load) => ({
+  ...(await load<object>()),
+  showToast: (options: typeof screen.toast) => (screen.toast = options),
+  closeToast: () => (screen.toast = undefined),
+  showDialog: screen.showDialog,
+  closeDialog() {},
+}))
+
+const routes = () => stack.map(({ route }) => route)
+const questions = () => screen.showDialog.mock.calls.map(([{ message }]) => message)
+
+async function open(route: string) {
+  await navigateTo(`/pages/${route}`)
+  return createApp({}).provide(PAGE, topPage.value!).runWithContext(usePageActions)
+}
+
+/** Every call is answered so after that many ms. */
+function serve(body: object, after = 100): void {
+  vi.stubGlobal('fetch', () => new Promise((resolve) => setTimeout(resolve, after, new Response(JSON.stringify(body)))))
+}
+
+beforeEach(async () => {
+  vi.useFakeTimers()
+  screen.showDialog.mockReset().mockResolvedValue('confirm')
+  leadRefusals({ open: $goto, restart() {}, reloadUser() {} })
+  installPages(Object.fromEntries(['start', 'a', 'b', 'c', 'other/login'].map((name) => [`pages/${name}`, {}])), {}, () => {})
+  await reLaunch('/pages/start')
+  $hideToast()
+})
+afterEach(() => void vi.useRealTimers())
+
+test('a page that has gone steers nothing, and hinders nobody who waited for the same', async () => {
+  const [standing, gone] = [await open('a'), await open('b')]
+  gone.$back()
+  const shared = Promise.resolve()
+  await Promise.all([
+    shared.then(() => standing.$query('留下的')),
+    shared.then(async () => {
+      gone.$back()
+      gone.$redirectTo('/pages/c')
+      gone.$doing()
+      await gone.$goto('/pages/c')
+      await gone.$query('走了的')
+    }),
+  ])
+  expect([routes(), questions(), screen.toast]).toEqual([['pages/start', 'pages/a'], ['留下的'], undefined])
+})
+
+test('a covered page closes or replaces itself, not the one on top', async () => {
+  const [first, second] = [await open('a'), await open('b'), await open('c')]
+  first.$back()
+  second.$redirectTo('/pages/a')
+  expect(routes()).toEqual(['pages/start', 'pages/a', 'pages/c'])
+})
+
+test.each([
+  [{ code: 1, query: '继续吗？', goto: '/pages/c' }, 'pages/c'],
+  [{ code: 2001 }, 'pages/other/login'],
+])('what the refusal %j brings up belongs to the page that sent the call', async (refusal, target) => {
+  serve(refusal)
+  const [standing, gone] = [await open('a'), await open('b')]
+  void gone.$callapi('pre/getSetting')
+  navigateBack()
+  await vi.advanceTimersByTimeAsync(3000)
+  expect([questions(), topPage.value!.route]).toEqual([[], 'pages/a'])
+
+  void gone.$callapi('pre/getSetting')
+  void standing.$callapi('pre/getSetting')
+  await vi.advanceTimersByTimeAsync(3000)
+  expect([questions().length, topPage.value!.route]).toEqual([1, target])
+})
+
+test("a page ends only its own overlay, and a load's end not that of a sending", async () => {
+  serve({ code: 0, data: {} })
+  const [below, top] = [await open('a'), await open('b')]
+  top.$doing('加载')
+  below.$done()
+  expect(screen.toast).toMatchObject({ message: '加载' })
+
+  const sent = top.$send('pre/getSetting', {}, { busy: '保存' })
+  top.$done()
+  expect(screen.toast).toMatchObject({ message: '保存', forbidClick: true })
+  await vi.advanceTimersByTimeAsync(100)
+  expect([await sent, screen.toast]).toEqual([{ code: 0, data: {} }, undefined])
+})
+
+test('a toast stands for its time under an overlay that comes and goes', async () => {
+  const list = await open('a')
+  void $toast('支付成功！')
+  list.$doing()
+  list.$done()
+  list.$doing('加载')
+  await vi.advanceTimersByTimeAsync(999)
+  expect(screen.toast).toMatchObject({ message: '支付成功！', forbidClick: true })
+  await vi.advanceTimersByTimeAsync(1)
+  expect(screen.toast).toMatchObject({ message: '加载' })
+})
+
+test('a refusal that carries data is not granted', async () => {
+  serve({ code: 7, msg: '不行', data: {} })
+  const onRefused = vi.fn()
+  const sent = (await open('a')).$send('pre/getSetting', {}, { onRefused })
+  await vi.advanceTimersByTimeAsync(2100)
+  expect([await sent, onRefused.mock.calls]).toEqual([null, [[{ code: 7, msg: '不行' }]]])
+})
