@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { getStorage, removeStorage } from '@/runtime/storage'
 import { usePageActions } from '@/services/actions/page-actions'
+import { MAIN_STATION } from '@/services/config/records'
 import { asList } from '@/services/format/list'
 import { $Loader, $Pager } from '@/services/loaders'
 import { $monitor } from '@/services/monitor'
@@ -42,7 +43,7 @@ export function useBrowser(whid: () => number | string | undefined) {
   function uwhids(): number[] | undefined {
     const { id, whids, lockwhid } = store.user
     if (!id || !asList(whids).length) return
-    return lockwhid?.id ? [lockwhid.id, 1] : whids
+    return lockwhid?.id ? [lockwhid.id, MAIN_STATION] : whids
   }
 
   const listing = $Pager({

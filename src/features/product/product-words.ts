@@ -1,3 +1,4 @@
+import { CATEGORY_IDS } from '@/services/config/records'
 import { asList } from '@/services/format/list'
 import { $parseInt } from '@/services/format/number'
 import type { Product } from '@/types/product/product'
@@ -8,8 +9,6 @@ export function salesText(count: unknown): string {
   return sales > 10_000 ? `${(sales / 10_000).toFixed(1)}万` : String(sales)
 }
 
-const ROSES = 1
-
 /** All five properties as they stand, for lists that leave none out. */
 export const attributeLine = (product: Product): string =>
   (['color', 'level', 'norm', 'maturity', 'length'] as const)
@@ -19,7 +18,7 @@ export const attributeLine = (product: Product): string =>
 
 /** What a buyer compares, in one line. The grade is left out where it stands beside the name. */
 export function attributeTexts(product: Product, withGrade: boolean): string[] {
-  const maturity = product.classifyid === ROSES ? '' : attributeOf(product, 'maturity')
+  const maturity = product.classifyid === CATEGORY_IDS.roses ? '' : attributeOf(product, 'maturity')
   return asList([
     attributeOf(product, 'color'),
     withGrade ? gradeOf(product) : '',

@@ -1,4 +1,5 @@
 import type { PageActions } from '@/services/actions/page-actions'
+import { MAIN_STATION } from '@/services/config/records'
 import { asList } from '@/services/format/list'
 import type { ApiRequest, ApiResult } from '@/types/contract'
 import type { CartData, SettleCheck } from '@/types/purchase-list/cart'
@@ -23,7 +24,7 @@ export const MARKET: Station = {
 
 export const COLLECTIVE: Station = {
   async load({ $callapi }) {
-    const reply = await $callapi('pfm/getShopcart', { whid: '1', itemtype: 'collects' })
+    const reply = await $callapi('pfm/getShopcart', { whid: String(MAIN_STATION), itemtype: 'collects' })
     if (!reply?.data) return reply
     const cartgroups = asList(reply.data.cartgroups).map((group) => ({ ...group, prorders: [] }))
     return { ...reply, data: { ...reply.data, cartgroups, prorderssystem: [], acrule: null } }

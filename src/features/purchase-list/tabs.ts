@@ -1,9 +1,8 @@
+import { MAIN_STATION } from '@/services/config/records'
 import type { StationTab } from '@/types/purchase-list/cart'
 import type { StationId } from './station'
 
 export const isSame = (a: unknown, b: unknown): boolean => String(a ?? '') === String(b ?? '')
-
-const MAIN_STATION = 1
 
 export const isMainStation = (whid: StationId): boolean => isSame(whid, MAIN_STATION)
 

@@ -9,6 +9,11 @@ export const NEWS_IDS = {
 
 export const WORK_ORDER_CLASS_IDS = {
   feedback: 1,
+  productComplaint: 14,
+}
+
+export const CATEGORY_IDS = {
+  roses: 1,
 }
 
 export const COLUMN_IDS = {
@@ -21,7 +26,8 @@ export const TEST_PRINT_ORDER = 1000001
 /** the two letters by which the server knows the cashier desk */
 export const DESK_KEY = 'sy'
 
-/** the name of the first sub-station */
+/** the first sub-station, and its name */
+export const MAIN_STATION = 1
 export const MAIN_STATION_NAME = '中心站'
 
 /** the entries of the dictionary's logistics types by which sourced goods can travel */

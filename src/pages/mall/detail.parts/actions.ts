@@ -3,6 +3,7 @@ import { toggleFavourite } from '@/features/product/favourite'
 import { pageLink } from '@/runtime/pages'
 import type { PageActions } from '@/services/actions/page-actions'
 import { $firstImage } from '@/services/config/image'
+import { WORK_ORDER_CLASS_IDS } from '@/services/config/records'
 import { $monitor, $monitorobjs } from '@/services/monitor'
 import type { ShareData } from '@/types/app/share'
 import type { ProductDetail } from '@/types/product/detail.api'
@@ -42,6 +43,6 @@ export function repost({ $share }: PageActions, product: ProductDetail, itemtype
 export async function readyFeedback({ $choiceAction, $goto }: PageActions, product: ProductDetail): Promise<void> {
   const chosen = await $choiceAction(['反馈建议', '商品投诉'])
   const title = spaced('投诉', product.supplier?.name, `${product.name}${gradeOf(product)}`, `P${product.id}`)
-  if (chosen === 0) void $goto('/pages/me/workorder/create?classify=1')
-  else if (chosen === 1) void $goto(pageLink('/pages/me/workorder/create', { classify: 14, title }))
+  if (chosen === 0) void $goto(pageLink('/pages/me/workorder/create', { classify: WORK_ORDER_CLASS_IDS.feedback }))
+  else if (chosen === 1) void $goto(pageLink('/pages/me/workorder/create', { classify: WORK_ORDER_CLASS_IDS.productComplaint, title }))
 }

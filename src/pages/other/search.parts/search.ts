@@ -1,4 +1,5 @@
 import { computed, onScopeDispose, ref, watch } from 'vue'
+import { MAIN_STATION } from '@/services/config/records'
 import { $getStorage } from '@/services/device/storage'
 import { asList } from '@/services/format/list'
 import { $Loader } from '@/services/loaders'
@@ -24,7 +25,9 @@ export function useSearch(keyword = '', whid?: string) {
 
   /** A buyer who is locked to a sub-station searches the hall at the main one. */
   const forUser = (item: SearchItem): SearchItem =>
-    store.user.lockwhid?.id && item.path && item.title?.includes('交易大厅搜索') ? { ...item, path: `${item.path}&whid=1` } : item
+    store.user.lockwhid?.id && item.path && item.title?.includes('交易大厅搜索')
+      ? { ...item, path: `${item.path}&whid=${MAIN_STATION}` }
+      : item
   // the groups of other words do not stand under a search that has failed
   const groups = computed(() =>
     (result.error ? [] : asList(result.data?.groups)).map((group) => ({ ...group, items: asList(group.items).map(forUser) })),

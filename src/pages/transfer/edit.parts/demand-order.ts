@@ -2,7 +2,7 @@ import { reactive, ref } from 'vue'
 import type { OrderId } from '@/features/sourcing/order-events'
 import { usePage } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
-import { MAIN_STATION_NAME } from '@/services/config/records'
+import { MAIN_STATION, MAIN_STATION_NAME } from '@/services/config/records'
 import { $getStorage, $setStorage } from '@/services/device/storage'
 import { $toast } from '@/services/dialogs/dialogs'
 import { formatDate } from '@/services/format/time'
@@ -21,7 +21,7 @@ export function useDemandOrder() {
   const id = ref<OrderId>(parseInt(options.id ?? '', 10) ? options.id! : '')
   const address = ref<ReceivingAddress | null>(null)
   const formdata = reactive<DemandForm>({
-    warehouse: { id: 1, name: MAIN_STATION_NAME },
+    warehouse: { id: MAIN_STATION, name: MAIN_STATION_NAME },
     deliverydate: null,
     status: '',
     remark: '',
