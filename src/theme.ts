@@ -5,7 +5,8 @@ export const colors = {
   line: '#eceef1',
   page: '#f4f5f7',
   price: '#d42215',
-  warn: { DEFAULT: '#ad5500', light: '#fff4e5' },
+  // dark enough for text on white; as a fill that would be brown, so fills are orange and carry dark text
+  warn: { DEFAULT: '#ad5500', fill: '#ffa32e', light: '#fff4e5' },
   danger: { DEFAULT: '#cf271d', light: '#ffeeec' },
   info: { DEFAULT: '#2262d6', light: '#ebf2ff' },
 }
@@ -28,6 +29,9 @@ export const controls: Record<string, string> = {
   'overlay-background': 'rgba(0, 0, 0, 0.4)',
   'button-normal-padding': '0 20px',
   'button-default-border-color': '#d9dce1',
+  'button-warning-background': colors.warn.fill,
+  'button-warning-border-color': colors.warn.fill,
+  'button-warning-color': colors.ink.DEFAULT,
   'cell-vertical-padding': '13px',
   'cell-font-size': '15px',
   'cell-line-height': '22px',

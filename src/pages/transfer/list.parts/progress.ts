@@ -3,7 +3,7 @@ import { DEMAND_STATUS, type DemandOrder } from '@/types/sourcing/demand'
 /** a step that is still to come has no fill */
 type Tag = [text: string, fill?: string]
 
-const [RED, ORANGE, GREEN] = ['!bg-danger', '!bg-warn', '!bg-brand']
+const [RED, ORANGE, GREEN] = ['!bg-danger !text-white', '!bg-warn-fill !text-ink', '!bg-brand !text-white']
 
 const STATUS_FILLS: Record<number, string> = { [DEMAND_STATUS.confirmed]: RED, [DEMAND_STATUS.finished]: GREEN }
 
