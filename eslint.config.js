@@ -3,11 +3,17 @@ import vue from 'eslint-plugin-vue'
 import { defineConfig } from 'eslint/config'
 import ts from 'typescript-eslint'
 
-const noTopLevelAwait = {
-  create: (context) => ({
-    ':matches(AwaitExpression, ForOfStatement[await=true]):not(:function *)': (node) =>
-      context.report({ node, message: 'No await at the top of a module: WebKit lets a second importer go on before it has run.' }),
-  }),
+const forbid = (selector, message) => ({ create: (context) => ({ [selector]: (node) => context.report({ node, message }) }) })
+
+const moduleRules = {
+  'no-top-level-await': forbid(
+    ':matches(AwaitExpression, ForOfStatement[await=true]):not(:function *)',
+    'No await at the top of a module: WebKit lets a second importer go on before it has run.',
+  ),
+  'no-silent-import': forbid(
+    'AwaitExpression > ImportExpression, ImportSpecifier[imported.name=defineAsyncComponent]',
+    'Code may fail to come, and the user must hear of it: fetch it with needCode() or lazyComponent().',
+  ),
 }
 
 /** What `usePageActions()` binds to a page. */
@@ -50,9 +56,10 @@ export default defineConfig(
   {
     files: ['src/**/*.{ts,vue}'],
     ignores: ['**/*.test.ts'],
-    plugins: { webkit: { rules: { 'no-top-level-await': noTopLevelAwait } } },
-    rules: { 'webkit/no-top-level-await': 'error' },
+    plugins: { modules: { rules: moduleRules } },
+    rules: { 'modules/no-top-level-await': 'error', 'modules/no-silent-import': 'error' },
   },
+  { files: ['src/runtime/need-code.ts'], rules: { 'modules/no-silent-import': 'off' } },
   {
     files: ['src/{pages,features,components}/**'],
     ignores: ['**/*.test.ts'],

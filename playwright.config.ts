@@ -3,6 +3,7 @@ import { defineConfig } from '@playwright/test'
 /** Run through `npm test`, which builds the client, serves it and names its address and the browser. */
 export default defineConfig({
   testDir: 'tests',
+  testIgnore: 'tests/webkit/**',
   outputDir: `${process.env.TEST_OUTPUT}/results`,
   fullyParallel: true,
   workers: process.env.WORKERS ? Number(process.env.WORKERS) : '75%',

@@ -2,6 +2,10 @@ import { presetWind3, type Preset } from 'unocss'
 
 const defaults = presetWind3().theme!.preflightBase as Record<string, string | number>
 
+const forEach = (write: (name: string) => string) => Object.keys(defaults).map(write).join('')
+/** Before iOS 16.4 there is no "@property", which cannot be asked for; "margin-trim" came with it. */
+const OLDER_WEBKIT = '(-webkit-hyphens:none) and (not (margin-trim:block))'
+
 const withDefault = (used: string, name: string) => (name in defaults ? `var(${name},${defaults[name]})` : used)
 
 /**
@@ -13,9 +17,8 @@ export const presetOwnVariables = (): Preset => ({
   preflights: [
     {
       getCSS: () =>
-        Object.keys(defaults)
-          .map((name) => `@property ${name}{syntax:"*";inherits:false}`)
-          .join(''),
+        forEach((name) => `@property ${name}{syntax:"*";inherits:false}`) +
+        `@supports ${OLDER_WEBKIT}{*,::before,::after{${forEach((name) => `${name}:initial;`)}}}`,
     },
   ],
   postprocess({ entries }) {

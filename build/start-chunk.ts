@@ -6,7 +6,7 @@ interface Modules {
 
 /** Controls that the first page stands on. Their package's index names all of them, and so tells nothing. */
 const CONTROLS =
-  /\/vant\/es\/(badge|button|composables|config-provider|dialog|icon|loading|overlay|popup|pull-refresh|swipe|swipe-item|toast|utils)\//
+  /\/vant\/es\/(action-sheet|badge|button|composables|config-provider|dialog|icon|loading|overlay|popup|pull-refresh|swipe|swipe-item|toast|utils)\//
 /** what fetches a file on demand, with its styles */
 const LOADER = /vite\/preload-helper/
 /** small things that nearly every further page needs: one file in place of twenty */
@@ -39,11 +39,11 @@ function allImports(entry: string, modules: Modules): Set<string> {
 
 const link = (rel: string, file: string) => ({
   tag: 'link',
-  attrs: { rel, crossorigin: true, href: `./${file}` },
+  attrs: { rel, crossorigin: true, href: `./${file}`, 'data-start': true },
   injectTo: 'head' as const,
 })
 
-/** Names the start file and its styles in the page itself, so that they are fetched at once. */
+/** Names the start file and its styles in the page itself, so that they are fetched at once. The start screen knows them by their mark. */
 export const startLinks = (): Plugin => ({
   name: 'start-links',
   transformIndexHtml: {

@@ -54,18 +54,35 @@ const findShell = () => process.env.CHROMIUM || onPath(['chromium-headless-shell
 
 const run = (command, args) => spawnSync(command, args, { stdio: ['ignore', 'ignore', 'inherit'] }).status === 0
 
+/** Debian's packages, where they can be had. Another installation that is going on is waited for. */
+function installDebian(what, packages) {
+  if (process.getuid?.() !== 0 || !onPath(['apt-get'])) return
+  console.log(`Installing ${what} …`)
+  process.env.DEBIAN_FRONTEND = 'noninteractive'
+  run('apt-get', ['update', '-qq'])
+  run('apt-get', ['install', '-y', '-qq', '-o', 'DPkg::Lock::Timeout=300', ...packages])
+}
+
 /**
  * Browsers for tests and pictures: the one that CHROMIUM names or that is on the PATH, else Debian's packages, else
  * Playwright's own download, for which nothing is returned. `quick` is the one without windows where there is one: it
  * opens a page in half the time, but knows no Bluetooth and no push.
  */
 export function ensureBrowsers() {
-  if (!(findFull() && findShell()) && process.getuid?.() === 0 && onPath(['apt-get'])) {
-    console.log('Installing a browser …')
-    run('apt-get', ['update', '-qq'])
-    run('apt-get', ['install', '-y', '-qq', 'chromium', 'chromium-headless-shell', 'fonts-noto-cjk'])
-  }
+  if (!(findFull() && findShell())) installDebian('a browser', ['chromium', 'chromium-headless-shell', 'fonts-noto-cjk'])
   const full = findFull()
   if (!full) run('npx', ['playwright', 'install', 'chromium'])
   return { full, quick: findShell() ?? full }
+}
+
+function findWebKit() {
+  if (!onPath(['WebKitWebDriver']) || !onPath(['Xvfb'])) return undefined
+  const folders = ['/usr/libexec', ...readdirSync('/usr/lib').map((name) => `/usr/lib/${name}`)]
+  return folders.flatMap((folder) => ['4.1', '4.0'].map((api) => `${folder}/webkit2gtk-${api}/MiniBrowser`)).find(existsSync)
+}
+
+/** WebKit's own small browser, with a driver and a screen for it; nothing where they cannot be installed. */
+export function ensureWebKit() {
+  if (!findWebKit()) installDebian('WebKit', ['--no-install-recommends', 'webkit2gtk-driver', 'xvfb', 'fonts-noto-cjk'])
+  return findWebKit()
 }

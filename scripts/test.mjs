@@ -1,11 +1,12 @@
 import { spawn } from 'node:child_process'
 import { mkdirSync, readFileSync, rmSync } from 'node:fs'
-import { declareComponents, ensureBrowsers, installPackages } from './setup.mjs'
+import { declareComponents, ensureBrowsers, ensureWebKit, installPackages } from './setup.mjs'
 
 /**
  * npm test                    everything
  * npm test -- unit [WORD …]     unit tests, those whose file name holds a word
  * npm test -- browser [WORD …]  browser tests against a fresh build
+ * npm test -- webkit [WORD …]   the same for the tests in WebKit
  * npm test -- types | lint | format | imports | unused
  */
 const [only, ...words] = process.argv.slice(2)
@@ -57,16 +58,34 @@ const steps = {
       `--outputFile=${output}/unit.json`,
       ...words,
     ]),
-  browser: async () => {
+  browser: () => {
     const { full = '', quick = '' } = ensureBrowsers()
-    const { servePreview } = await import('./preview.mjs')
-    const server = await servePreview()
-    console.log('✓ production build')
-    const env = { BASE_URL: server.url, CHROMIUM: quick, FULL_CHROMIUM: full }
-    const result = await run('browser tests', 'playwright', ['test', ...words], env)
-    await server.close()
-    return result
+    return runOnBuild('browser tests', [], { CHROMIUM: quick, FULL_CHROMIUM: full })
   },
+  webkit: () => {
+    const name = 'WebKit tests'
+    const browser = ensureWebKit()
+    if (browser) return runOnBuild(name, ['--config=tests/webkit'], { MINI_BROWSER: browser })
+    const why = "they need Debian's webkit2gtk-driver and xvfb, which could not be installed here"
+    console.log(process.env.CI ? `✗ ${name}: ${why}` : `- ${name} SKIPPED: ${why}`)
+    return { name, ok: !process.env.CI, skipped: true }
+  },
+}
+
+let preview
+
+async function buildAndServe() {
+  const { servePreview } = await import('./preview.mjs')
+  const server = await servePreview()
+  console.log('✓ production build')
+  return server
+}
+
+/** Both engines get the same build and the same server. */
+async function runOnBuild(name, args, env) {
+  const server = await (preview ??= buildAndServe().catch(console.error))
+  if (!server) return { name: `production build for ${name}`, ok: false }
+  return run(name, 'playwright', ['test', ...args, ...words], { BASE_URL: server.url, ...env })
 }
 
 function count(file, read, none = [0, 0]) {
@@ -81,20 +100,23 @@ let results
 if (only) results = [await steps[only]()]
 else {
   const quick = await Promise.all([steps.types(), steps.lint(), steps.format(), steps.imports(), steps.unused(), steps.unit()])
-  results = [...quick, await steps.browser().catch((error) => (console.error(error), { name: 'production build', ok: false }))]
+  results = [...quick, ...(await Promise.all([steps.browser(), steps.webkit()]))]
 }
+await (await preview)?.close()
 
-const unit = count('unit.json', (report) => [report.numPassedTests, report.numFailedTests])
-const browser = count('browser.json', ({ stats }) => [stats.expected + stats.flaky, stats.unexpected])
+const reports = ['browser.json', 'webkit.json']
+const counts = [
+  count('unit.json', (report) => [report.numPassedTests, report.numFailedTests]),
+  ...reports.map((file) => count(file, ({ stats }) => [stats.expected + stats.flaky, stats.unexpected])),
+]
+const [passed, failed] = counts.reduce((sum, each) => [sum[0] + each[0], sum[1] + each[1]])
 const specsOf = (suite) => [...(suite.specs ?? []), ...(suite.suites ?? []).flatMap(specsOf)]
-const secondTries = count(
-  'browser.json',
-  (report) => specsOf(report).filter((spec) => spec.tests.some((test) => test.status === 'flaky')),
-  [],
-)
+const secondTries = reports.flatMap((file) => count(file, specsOf, [])).filter((spec) => spec.tests.some((test) => test.status === 'flaky'))
 for (const { file, title } of secondTries) console.log(`passed only on its second try: ${file}: ${title}`)
 const failedSteps = results.filter((each) => !each.ok).map((each) => each.name)
-console.log(failedSteps.length ? `\nFailed: ${failedSteps.join(', ')}` : '\nAll is well.')
-console.log(`${unit[0] + browser[0]} passed, ${unit[1] + browser[1]} failed`)
+const skipped = results.find((each) => each.skipped)
+if (failedSteps.length) console.log(`\nFailed: ${failedSteps.join(', ')}`)
+else console.log(skipped ? `\nNothing failed, but the ${skipped.name} were skipped.` : '\nAll is well.')
+console.log(`${passed} passed, ${failed} failed`)
 if (!failedSteps.length) rmSync(output, { recursive: true, force: true })
 process.exit(failedSteps.length ? 1 : 0)

@@ -9,11 +9,12 @@ import 'virtual:uno.css'
 import { followUser } from './app/user-change'
 import HomePage from './pages/home/home.vue'
 import { afterDrawing, whenIdle } from './runtime/drawing'
-import { fetchCode } from './runtime/fetch-code'
-import { keepFieldsInView, keepPageSize } from './runtime/keyboard'
+import { keepFieldsInView, keepPageSize, measureWindow } from './runtime/keyboard'
+import { insistOnCode } from './runtime/need-code'
 import './base.css'
 import { onHookError, ENTRY_PAGE, installPages } from './runtime/pages'
 import { startHistory, syncHistory } from './runtime/pages/history'
+import { readySound } from './runtime/sound'
 import { leadRefusals } from './services/api/failure'
 import { answeredAhead } from './services/api/request'
 import { $goto } from './services/links/goto'
@@ -37,20 +38,18 @@ async function start(): Promise<void> {
   await startHistory(ENTRY_PAGE)
   // a page that has its contents is drawn once, not first without them
   await answeredAhead(150)
+  measureWindow()
   app.mount('#app')
   keepPageSize()
   keepFieldsInView()
+  readySound()
   // the first page is drawn before the app looks after itself
   afterDrawing(() => whenIdle(launchApp, 500))
   // the first page has its contents before others are thought of
   afterDrawing(() => setTimeout(() => fetchAhead(likelyNext), 1200))
 }
 
-const LAUNCH_AGAIN = 3000
-
-function launchApp(): void {
-  fetchCode(() => import('./app/launch')).then(
-    ({ launch }) => launch(),
-    () => setTimeout(launchApp, LAUNCH_AGAIN),
-  )
+async function launchApp(): Promise<void> {
+  const { launch } = await insistOnCode(() => import('./app/launch'))
+  launch()
 }

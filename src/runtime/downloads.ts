@@ -50,7 +50,7 @@ const SHOWN_TYPES: Record<string, string> = {
 
 export const canOpenFile = (extension: string): boolean => Object.hasOwn(SHOWN_TYPES, extension)
 
-/** Shows a file in a window of its own. False when the browser keeps the window shut. */
+/** Shows a file in a window of its own; to be called within a tap. False when the browser keeps the window shut. */
 export function openFile(file: Blob, extension: string): boolean {
   const address = URL.createObjectURL(new Blob([file], { type: SHOWN_TYPES[extension] }))
   return !!window.open(address, '_blank')

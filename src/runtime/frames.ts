@@ -1,4 +1,4 @@
-import { NETWORK_TIMEOUT } from './request'
+import { networkTimeout } from './request'
 
 export interface Frame {
   /** a data address */
@@ -12,7 +12,7 @@ export interface Frame {
 /** One frame of a camera; null when none came. */
 export async function fetchFrame(url: string): Promise<Frame | null> {
   try {
-    const response = await fetch(url, { credentials: 'omit', signal: AbortSignal.timeout(NETWORK_TIMEOUT) })
+    const response = await fetch(url, { credentials: 'omit', signal: networkTimeout() })
     if (response.status !== 200) return null
     let bytes = ''
     for (const byte of new Uint8Array(await response.arrayBuffer())) bytes += String.fromCharCode(byte)

@@ -9,6 +9,14 @@ export function keepPageSize(): void {
   if (viewport && platform === 'ios') viewport.content += ', maximum-scale=1'
 }
 
+/** Before Chrome 108 there is no "dvh", and "vh" counts the address bar in: the styles get the window's height from here. */
+export function measureWindow(): void {
+  if (CSS.supports('height', '1dvh')) return
+  const measure = () => document.documentElement.style.setProperty('--dvh', `${innerHeight / 100}px`)
+  addEventListener('resize', measure)
+  measure()
+}
+
 /**
  * The keyboard never hides the field being typed in. Most phones make the window smaller for it; where it only covers
  * the window, the app gives way by itself. Then the field is scrolled to where it can be seen.

@@ -1,6 +1,13 @@
 /** Requests that have no answer after this long count as failed; sockets and transfers too. */
 export const NETWORK_TIMEOUT = 60_000
 
+/** Ends a request that takes too long. `AbortSignal.timeout` came only with iOS 16 and Chrome 103. */
+export function networkTimeout(): AbortSignal {
+  const timeout = new AbortController()
+  setTimeout(() => timeout.abort(), NETWORK_TIMEOUT)
+  return timeout.signal
+}
+
 export interface PostReply {
   statusCode: number
   /** the answer read as JSON; its text where it is no JSON */

@@ -1,8 +1,24 @@
-import { rewindHistory } from './pages/history'
+import { rewindHistory, syncHistory } from './pages/history'
 
 /** Starts the app anew from its entry page: everything in memory is gone, storage stays. */
 export async function restartApp(entry: string): Promise<void> {
   await rewindHistory(entry)
+  location.reload()
+}
+
+/**
+ * Whether a new document would come. It is the only help when a new version has taken the place of the app's files, and
+ * when the browser remembers that a file which many need once failed to come.
+ */
+export const canReloadApp = (): Promise<boolean> =>
+  fetchNewestApp().then(
+    () => true,
+    () => false,
+  )
+
+/** Loads the document anew, at the address of the page on top. */
+export async function reloadApp(): Promise<void> {
+  await syncHistory()
   location.reload()
 }
 

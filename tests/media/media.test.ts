@@ -75,6 +75,7 @@ test('a file is saved under its title and shown; one that is not there says so',
   const [download, opened] = [page.waitForEvent('download'), context.waitForEvent('page')]
   await tap(device, '下载')
   expect((await download).suggestedFilename()).toBe('二维码.png')
+  await page.getByRole('button', { name: '确定' }).click()
   expect((await opened).url()).toContain('blob:')
   await page.route('**/utils/qrcode*', (route) => route.fulfill({ status: 404 }))
   await tap(device, '下载')

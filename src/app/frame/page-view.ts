@@ -1,6 +1,7 @@
 import { ref, shallowRef, type Component } from 'vue'
 import { whenIdle } from '@/runtime/drawing'
-import { pageView } from '@/runtime/pages'
+import { pageView, topPage } from '@/runtime/pages'
+import { canReloadApp, reloadApp } from '@/runtime/restart'
 
 const loaded = new Map<string, Component>()
 
@@ -30,8 +31,14 @@ export function usePageView(route: string) {
     }
   }
 
+  /** Where the code stays away though the server is there, only a new document helps. */
+  async function retry(): Promise<void> {
+    await load()
+    if (!view.value && (await canReloadApp()) && topPage.value?.route === route) await reloadApp()
+  }
+
   if (!view.value) void load()
-  return { view, failed, load }
+  return { view, failed, retry }
 }
 
 /** Fetches the code of pages that are likely to come next, one by one, while nothing else is going on. */

@@ -1,7 +1,9 @@
 import { ref } from 'vue'
+import { needCode } from '@/runtime/need-code'
 import { onUnload } from '@/runtime/pages'
 import type { HostedPage } from '@/runtime/web/hosted'
 import { appActions, usePageActions, type PageActions } from '@/services/actions/page-actions'
+import { $copyToClipboard } from '@/services/device/clipboard'
 import { $stopNfc } from '@/services/device/nfc'
 import { $ttsSound } from '@/services/device/sounds'
 import { $swtichWebUrl } from '@/services/navigation/web'
@@ -78,6 +80,8 @@ export function useBridge(full: boolean) {
     const own = new Map<string, unknown>(
       Object.entries({
         changeToUniPage: (address: unknown) => changeToUniPage(pageActions, address),
+        // needs the user's tap, which would be over when the other services have been fetched
+        $copyToClipboard,
         startBlePrint,
         stopNfc,
         startNfc: (message: BridgeMessage) => startNfc(message, page),
@@ -86,7 +90,7 @@ export function useBridge(full: boolean) {
         webViewCallBack: (message: BridgeMessage, result: unknown) => webViewCallBack(page, message, result),
       }),
     )
-    const member = own.get(func) ?? (await import('./services')).serviceOf(pageActions, func)
+    const member = own.get(func) ?? (await needCode(() => import('./services')))?.serviceOf(pageActions, func)
     if (!member) return refused
     try {
       const result = (member as (...args: unknown[]) => unknown)(...(args ?? []))

@@ -1,5 +1,6 @@
 import { onScopeDispose, ref, watch, type Ref } from 'vue'
-import { readCode, type ScannedCode } from './code-reader'
+import { needCode } from '../need-code'
+import { loadReader, readCode, type ScannedCode } from './code-reader'
 
 const PAUSE = 60
 const PAUSE_AFTER_FAILURE = 1000
@@ -35,6 +36,8 @@ export function useCodeCamera(video: Readonly<Ref<HTMLVideoElement | null>>, onC
       problem.value = ''
       video.value.srcObject = stream
       await video.value.play()
+      // the user hears of a reader that stays away; each look at the picture asks for it again
+      await needCode(loadReader)
       await readOn(() => mine === round)
     } catch (error) {
       if (mine === round) problem.value = (error as Error).name === 'NotAllowedError' ? 'refused' : 'missing'

@@ -22,7 +22,7 @@ const LONGEST_SIDE = 1600
 let reader: Promise<unknown> | undefined
 
 /** Loads the reader from our own files; its default would be a foreign host. One that failed is loaded again. */
-function loadReader(): Promise<unknown> {
+export function loadReader(): Promise<unknown> {
   reader ??= prepareZXingModule({ overrides: { locateFile: () => wasm }, fireImmediately: true }).catch((error) => {
     reader = undefined
     throw error

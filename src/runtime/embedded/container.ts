@@ -1,7 +1,7 @@
 import { unzipSync } from 'fflate'
 import { h } from 'vue'
 import { openPopup } from '../popup'
-import { NETWORK_TIMEOUT } from '../request'
+import { networkTimeout } from '../request'
 import { canKeepFiles, keepAs, keptFile } from './kept-files'
 import MiniProgram from './mini-program.vue'
 
@@ -12,7 +12,7 @@ let running: { id: string; close(): void } | undefined
 
 export async function download(url: string): Promise<Blob | undefined> {
   try {
-    const response = await fetch(url, { credentials: 'omit', signal: AbortSignal.timeout(NETWORK_TIMEOUT) })
+    const response = await fetch(url, { credentials: 'omit', signal: networkTimeout() })
     return response.status === 200 ? await response.blob() : undefined
   } catch {
     return undefined

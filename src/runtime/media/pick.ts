@@ -1,3 +1,5 @@
+import { isTapSpent } from '../gesture'
+
 export interface PickRequest {
   kind: 'image' | 'video'
   /** at most this many; the system's picker cannot be told, so more are dropped */
@@ -6,10 +8,13 @@ export interface PickRequest {
   camera?: 'back' | 'front'
 }
 
-/** Opens the phone's picker or its camera. An empty list when the user picked nothing. */
+/**
+ * Opens the phone's picker or its camera; to be called within a tap. An empty list when the user picked nothing. Before
+ * iOS 16.4 and Chrome 113 that is never told, so nothing may be locked until the answer.
+ */
 export async function pickFiles({ kind, count, camera }: PickRequest): Promise<File[]> {
   // without a tap shortly before, the browser opens nothing and never tells
-  if (navigator.userActivation?.isActive === false) return []
+  if (isTapSpent()) return []
   return new Promise((resolve) => {
     const input = document.createElement('input')
     input.type = 'file'

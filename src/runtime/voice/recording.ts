@@ -1,4 +1,4 @@
-import { fetchCode } from '../fetch-code'
+import { needCode } from '../need-code'
 
 export interface VoiceSettings {
   format: 'mp3'
@@ -29,8 +29,9 @@ export async function recordVoice(settings: VoiceSettings): Promise<Recording> {
         release()
       },
       async file() {
-        const [{ asMp3 }] = await Promise.all([fetchCode(() => import('./mp3')), ended])
-        return asMp3(new Blob(pieces), settings.sampleRate, settings.numberOfChannels)
+        const [mp3] = await Promise.all([needCode(() => import('./mp3')), ended])
+        if (!mp3) throw new Error('加载失败')
+        return mp3.asMp3(new Blob(pieces), settings.sampleRate, settings.numberOfChannels)
       },
     }
   } catch (error) {

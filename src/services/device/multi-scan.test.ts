@@ -19,7 +19,7 @@ afterEach(() => void vi.useRealTimers())
 
 test('it pauses after each code, and closes at a falsy answer', async () => {
   const callback = vi.fn(async ({ result }: { result: string }) => result !== 'last')
-  const scanner = await $startMutilScan(APP, { callback })
+  const scanner = (await $startMutilScan(APP, { callback }))!
   vi.useFakeTimers()
   const goesOn = vi.fn()
   void see('first').then(goesOn)

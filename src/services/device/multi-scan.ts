@@ -1,5 +1,6 @@
 import { markRaw, shallowRef, watch } from 'vue'
 import type { ScannedCode } from '@/runtime/camera/code-reader'
+import { needCode } from '@/runtime/need-code'
 import { pageOf, topPage, type Actor } from '@/runtime/pages'
 import { $sleep } from '@/services/timing/sleep'
 
@@ -30,13 +31,17 @@ export interface MultiScanHandle {
  *     scanner.value = await $startMutilScan({ callback: async ({ result }) => (await check(result), true) })
  *
  * The page makes room for `scanner.height` and draws the torch button (`flash`, `toggleFlash`). In tests:
- * `fakeCamera(page)` of tests/support/hardware.
+ * `fakeCamera(page)` of tests/support/hardware. Nothing when the scanner's code does not come.
  */
-export async function $startMutilScan(by: Actor, { callback, interval = 1000 }: MultiScanOptions = {}): Promise<MultiScanHandle> {
+export async function $startMutilScan(
+  by: Actor,
+  { callback, interval = 1000 }: MultiScanOptions = {},
+): Promise<MultiScanHandle | undefined> {
   const page = pageOf(by)!
-  const { openStrip } = await import('@/runtime/camera/strip')
+  const scanner = await needCode(() => import('@/runtime/camera/strip'))
+  if (!scanner) return undefined
   const stopped = shallowRef(false)
-  const strip = openStrip(page, async ({ type, text }) => {
+  const strip = scanner.openStrip(page, async ({ type, text }) => {
     if (callback && !(await callback({ scanType: type, result: text }))) return close()
     await $sleep(interval)
   })

@@ -4,6 +4,7 @@ import { $send } from '@/services/api/send'
 import { $toast } from '@/services/dialogs/dialogs'
 import { $getCurrentFullPath } from '@/services/navigation/navigation'
 import { $checkPermission } from './permission'
+import { withTap } from './tap'
 
 /** Dials a number. One that the server keeps encrypted is decrypted for this call and shown nowhere. */
 export async function $call(by: Actor, phone: string | number | null | undefined, reason?: string): Promise<void> {
@@ -15,7 +16,7 @@ export async function $call(by: Actor, phone: string | number | null | undefined
 }
 
 /** Opens the phone's dialer. */
-export const dial = (number: string): void => openOutside(`tel:${number}`)
+export const dial = (number: string): void => void withTap('是否拨打电话？', () => openOutside(`tel:${number}`))
 
 async function decrypt(by: Actor, ep: string, reason?: string): Promise<string | undefined> {
   const reply = await $send(by, 'main/decryptPhone', { ep, path: $getCurrentFullPath(), reason })

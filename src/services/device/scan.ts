@@ -1,3 +1,4 @@
+import { needCode } from '@/runtime/need-code'
 import { isGone, type Actor } from '@/runtime/pages'
 import { $checkPermission } from './permission'
 
@@ -18,8 +19,8 @@ export function normalizeScanResult(text: string): ScanResult {
 /** Reads one QR code or bar code with the camera. Rejects when nothing was read, and shows nothing of its own. */
 export async function $scanCode(by: Actor): Promise<ScanResult> {
   if (!(await $checkPermission(by, 'scancode'))) return Promise.reject('无权限')
-  const { scanOnce } = await import('@/runtime/camera/scan')
-  const code = !isGone(by) && (await scanOnce())
+  const scanner = await needCode(() => import('@/runtime/camera/scan'))
+  const code = !isGone(by) && (await scanner?.scanOnce())
   if (!code) throw new Error('scanCode:fail cancel')
   return normalizeScanResult(code.type === 'QR_CODE' ? code.text : `${code.type},${code.text}`)
 }

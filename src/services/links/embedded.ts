@@ -1,3 +1,4 @@
+import { needCode } from '@/runtime/need-code'
 import { isGone, type Actor } from '@/runtime/pages'
 import { getStorage, removeStorage, setStorage } from '@/runtime/storage'
 import { $callapi } from '@/services/api/api'
@@ -17,7 +18,8 @@ export const $launchUniMp = oneAtATime(async (by: Actor, appid: string, path: st
   try {
     const info = (await $callapi(by, 'pre/getUniMpInfo', { appid }))?.data
     if (!info) return
-    const container = await import('@/runtime/embedded/container')
+    const container = await needCode(() => import('@/runtime/embedded/container'))
+    if (!container) return
     const current = await update(by, container, appid, info)
     if (!current || isGone(by)) return
     const opening = { id: current.uniid, path: path.replace(/^\//, ''), extraData: { _from: 'vandr' }, icon: current.licon }

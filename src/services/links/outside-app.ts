@@ -2,6 +2,7 @@ import { downloadFile, saveFile } from '@/runtime/downloads'
 import { openOutside, openOutsideApp } from '@/runtime/outside'
 import type { Actor } from '@/runtime/pages'
 import { platform } from '@/runtime/system'
+import { withTap } from '@/services/device/tap'
 import { $doing, $done, $msg, $toast } from '@/services/dialogs/dialogs'
 
 /** Another app: the link that starts it, and where to get it when the phone has none that answers. */
@@ -28,7 +29,7 @@ export async function $launchApp(by: Actor, app: OutsideApp): Promise<void> {
 
 async function shown(open: () => Promise<void>): Promise<void> {
   try {
-    await open()
+    await withTap('是否打开其他应用？', open)
   } catch (error) {
     await $msg(JSON.stringify({ errMsg: (error as Error).message }))
   }

@@ -2,9 +2,8 @@ import { canOpenFile, downloadFile, openFile, saveFile } from '@/runtime/downloa
 import type { Actor } from '@/runtime/pages'
 import { $wrapUrl } from '@/services/config/url'
 import { $checkPermission } from '@/services/device/permission'
-import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
+import { $doing, $done, $query, $toast } from '@/services/dialogs/dialogs'
 import { recordIn } from '@/services/format/value'
-import { $sleep } from '@/services/timing/sleep'
 
 /** A file as the server names it, and what is to happen to it. */
 export interface FileToSave {
@@ -13,12 +12,11 @@ export interface FileToSave {
   /** the file's name without its extension */
   title?: string
   fileType?: string
-  /** shows the file once it is saved */
+  /** offers to show the file once it is saved */
   open?: boolean
   share?: boolean
 }
 
-const OPENING_DELAY = 1000
 const isLocal = (url: string) => url.startsWith('blob:')
 
 /** Downloads a file and saves it to the phone. Every outcome is shown; nothing rejects. */
@@ -41,10 +39,9 @@ export async function $downloadSaveFile(by: Actor, request: FileToSave): Promise
   const extension = name.slice(name.lastIndexOf('.') + 1).toLowerCase()
   // what the browser cannot show opens from the phone's downloads
   if (!request.open || !canOpenFile(extension)) return say(by, `已保存到${name}`)
-  $doing(by, '正在打开...')
-  await $sleep(OPENING_DELAY)
-  if (openFile(download.file, extension)) $done(by)
-  else say(by, '打开失败')
+  $done(by)
+  // a window opens only within a tap, and the one that began the download is over
+  if ((await $query(by, `已保存到${name}，是否打开？`)) && !openFile(download.file, extension)) void $toast('打开失败')
 }
 
 export const $downloadSaveImage = (by: Actor, url: string): Promise<void> => $downloadSaveFile(by, { url, isImage: true })

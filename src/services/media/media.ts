@@ -3,6 +3,7 @@ import { compressImage, type ImageCompression } from '@/runtime/media/compress-i
 import type { VideoCompression } from '@/runtime/media/compress-video'
 import { pickFiles } from '@/runtime/media/pick'
 import { videoInfo } from '@/runtime/media/video-info'
+import { needCode } from '@/runtime/need-code'
 import { isGone, pageLink, type Actor } from '@/runtime/pages'
 import { canRecord, type RecorderOptions } from '@/runtime/recorder/options'
 import { $videoImage } from '@/services/config/image'
@@ -117,8 +118,8 @@ export async function $chooseVideo(by: Actor, choice: VideoChoice = {}): Promise
 export const $isSupportShortVideoRecord = canRecord
 
 async function recordShortVideo(options: Partial<RecorderOptions>, camera: 'back' | 'front'): Promise<ChosenVideo | null> {
-  const { record } = await import('@/runtime/recorder/record')
-  const take = await record(options, camera)
+  const recorder = await needCode(() => import('@/runtime/recorder/record'))
+  const take = await recorder?.record(options, camera)
   if (!take) return null
   const { file, cover, ...info } = take
   return { errMsg: 'chooseVideo:ok', tempFilePath: keepFile(file), coverPath: cover && keepFile(cover), size: file.size, ...info }
@@ -132,8 +133,8 @@ async function noLongerThan(by: Actor, seconds: number, file: File): Promise<Fil
   if (duration <= seconds) return file
   $doing(by)
   try {
-    const { trimVideo } = await import('@/runtime/media/compress-video')
-    return await trimVideo(file, seconds)
+    const editor = await needCode(() => import('@/runtime/media/compress-video'))
+    return await editor?.trimVideo(file, seconds)
   } catch (error) {
     console.warn('a video could not be cut', error)
     void $toast(`视频不能超过${seconds}秒`, 2000)
@@ -145,8 +146,8 @@ async function noLongerThan(by: Actor, seconds: number, file: File): Promise<Fil
 async function smallerVideo(by: Actor, file: File, compression: VideoCompression): Promise<File | undefined> {
   $doing(by)
   try {
-    const { compressVideo } = await import('@/runtime/media/compress-video')
-    return await compressVideo(file, compression)
+    const editor = await needCode(() => import('@/runtime/media/compress-video'))
+    return await editor?.compressVideo(file, compression)
   } catch (error) {
     console.warn('a video stays uncompressed', error)
   } finally {
@@ -158,9 +159,9 @@ async function smallerVideo(by: Actor, file: File, compression: VideoCompression
 export async function $viewImage(by: Actor, images: string | string[] | null | undefined, index = 0): Promise<void> {
   const list = [images ?? []].flat().filter(Boolean)
   if (!list.length) return
-  const { previewImages } = await import('@/runtime/media/preview-images')
-  if (isGone(by)) return
-  await previewImages({
+  const viewer = await needCode(() => import('@/runtime/media/preview-images'))
+  if (!viewer || isGone(by)) return
+  await viewer.previewImages({
     images: list,
     index: Math.min(Math.max(0, Number(index) || 0), list.length - 1),
     onLongPress: (image) => offerSave(by, image),

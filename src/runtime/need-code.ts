@@ -1,0 +1,49 @@
+import { defineAsyncComponent, type Component } from 'vue'
+import { openModal } from './dialogs'
+import { fetchCode } from './fetch-code'
+import { APP } from './pages'
+import { canReloadApp, reloadApp } from './restart'
+import { openToast } from './toast'
+
+/** Fetches code that the user is waiting for. Nothing when it does not come, and the user is told. */
+export async function needCode<T>(load: () => Promise<T>): Promise<T | undefined> {
+  try {
+    return await fetchCode(load)
+  } catch (error) {
+    console.warn('code could not be fetched', error)
+    telling ??= tell().finally(() => (telling = undefined))
+    return undefined
+  }
+}
+
+/** what fails together is told once */
+let telling: Promise<void> | undefined
+
+async function tell(): Promise<void> {
+  if (!(await canReloadApp())) return openToast({ title: '加载失败，请检查网络后重试', duration: 2500 })
+  const { confirm } = await openModal(APP, {
+    title: '加载失败',
+    content: '应用可能已更新，需要重新加载。尚未保存的内容会丢失。',
+    confirmText: '重新加载',
+    cancelText: '稍后',
+  })
+  if (confirm) await reloadApp()
+}
+
+/** ms between two tries */
+const FIRST_PAUSE = 1500
+const LONGEST_PAUSE = 20_000
+
+/** The same for code that no further tap would ask for: the user is told once, and it is tried until it comes. */
+export async function insistOnCode<T>(load: () => Promise<T>): Promise<T> {
+  let code = await needCode(load)
+  for (let pause = FIRST_PAUSE; !code; pause = Math.min(2 * pause, LONGEST_PAUSE)) {
+    await new Promise((resolve) => setTimeout(resolve, pause))
+    code = await fetchCode(load).catch(() => undefined)
+  }
+  return code
+}
+
+/** A component whose code is fetched when it is first drawn. */
+export const lazyComponent = <T extends Component>(load: () => Promise<{ default: T }>): T =>
+  defineAsyncComponent(async () => (await insistOnCode(load)).default)
