@@ -14,20 +14,20 @@ export async function print(actions: PageActions, job: PrintJob, printer: FoundD
   const text = contentOf(job)
   if (!job.apiname && !text) throw new Error(NOTHING)
 
-  actions.$doing('获取数据...')
-  const reply = await actions.callAny(job.apiname || 'pre/getTextEncode', {
+  const request = {
     ...vars,
     _blename: printer.name,
     _bleid: printer.deviceId,
     ...job.param,
     ...(!job.apiname && { text, encode: job.encode }),
-  })
+  }
+  const reply = await actions.$busy(() => actions.callAny(job.apiname || 'pre/getTextEncode', request), '获取数据...')
   const { printed, data, result }: PrintData = reply?.data ?? {}
   if (!printed) {
     if (!data) throw new Error(NOTHING)
-    actions.$doing('打印中...')
     const context = await createDeviceContext(actions, printer.deviceId, job.usbDevices)
-    if (!context || !(await withScreenOn(() => context.writeBytes(data)))) throw new Error('打印失败')
+    const written = context && (await actions.$busy(() => withScreenOn(() => context.writeBytes(data)), '打印中...'))
+    if (!written) throw new Error('打印失败')
   }
   return { vars, ok: true, ...(result !== undefined && { result }) }
 }

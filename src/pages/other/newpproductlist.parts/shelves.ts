@@ -9,7 +9,7 @@ import type { CatalogueProduct, StockGroup } from '@/types/sourcing/demand'
 
 /** The goods in stock on a day: varieties or recommended categories at the left, and what there is of the one in focus. */
 export function useShelves(key: string | undefined, date: string) {
-  const { $doing, $done } = usePageActions()
+  const { $busy } = usePageActions()
   const classify = ref<VarietyTab>(FREQUENT_TAB)
   const keyword = ref('')
   const color = ref<Attribute>()
@@ -50,10 +50,8 @@ export function useShelves(key: string | undefined, date: string) {
   let loads = 0
   async function loadData(): Promise<void> {
     const mine = ++loads
-    $doing()
-    await Promise.all([isRecommended.value ? recclassifys.load() : varieties.first(), colormap.load()])
+    await $busy(() => Promise.all([isRecommended.value ? recclassifys.load() : varieties.first(), colormap.load()]))
     if (mine !== loads) return
-    $done()
     if (!entries.value.some(({ id }) => id === selectppid.value)) focus(entries.value[0]?.id ?? '')
   }
 

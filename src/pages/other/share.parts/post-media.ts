@@ -4,7 +4,7 @@ import { $wrapUrl } from '@/services/config/url'
 import { $toast } from '@/services/dialogs/dialogs'
 
 /** Saves the picture or the video of a post to the phone. */
-export async function downLoad({ $doing }: PageActions, downloadurl: string | undefined): Promise<void> {
+export async function downLoad({ $doing, $done }: PageActions, downloadurl: string | undefined): Promise<void> {
   if (!downloadurl) return $toast('无可下载内容')
   const isVideo = /#video|\.mp4/.test(downloadurl)
   $doing('下载中', false)
@@ -17,5 +17,7 @@ export async function downLoad({ $doing }: PageActions, downloadurl: string | un
   } catch (error) {
     console.warn('the media of a post were not saved', error)
     void $toast('保存失败，请稍后重试')
+  } finally {
+    $done()
   }
 }

@@ -33,12 +33,16 @@ export function usePoster(shared: Shared) {
     poster.posterurl = address
   }
 
-  function onPosterError(): void {
+  function close(): void {
     $done()
-    void $toast('加载海报失败')
     poster.posterurl = ''
   }
 
+  function onPosterError(): void {
+    close()
+    void $toast('加载海报失败')
+  }
+
   const poster = reactive({ codetype: 'wxacode' as CodeType, posterurl: '', codeUrl: '' })
-  return { state: poster, createPoster, onPosterLoaded: () => $done(), onPosterError, close: () => (poster.posterurl = '') }
+  return { state: poster, createPoster, onPosterLoaded: () => $done(), onPosterError, close }
 }

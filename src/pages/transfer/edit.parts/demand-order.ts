@@ -15,7 +15,7 @@ const LAST_LOGISTICS = 'trans_logistic'
 
 /** The order that the editor works on: a new one has no id until its header or its first line is saved. */
 export function useDemandOrder() {
-  const { $back, $doing, $done, $query, $send } = usePageActions()
+  const { $back, $busy, $query, $send } = usePageActions()
   const { options } = usePage()
   const answer = useAnswer<object>({})
   const id = ref<OrderId>(parseInt(options.id ?? '', 10) ? options.id! : '')
@@ -33,10 +33,8 @@ export function useDemandOrder() {
   const loader = $Loader({ apiname: 'trans/getTransferOrder', param: () => ({ o_id: id.value }), showLoadding: false })
 
   async function loadData(): Promise<void> {
-    $doing()
-    const reply = await loader.load()
-    $done()
-    if (!reply?.data?.id || reply.code) return
+    const reply = await $busy(() => loader.load())
+    if (!reply?.data?.id) return
     const { items: _lines, ...order } = reply.data
     address.value = order.address ?? null
     Object.assign(formdata, order, {

@@ -25,7 +25,7 @@ const placesOf = ({ pois }: Found): Place[] =>
 
 /** The places on offer, the one that is chosen, and the ways to another one. */
 export function usePlaces(start: Position) {
-  const { $doing, $done, $getCurrentLocation } = usePageActions()
+  const { $busy, $getCurrentLocation } = usePageActions()
   const center = ref<Position | null>(start)
   const position = shallowRef<Place>()
   const pois = shallowRef<Place[]>([])
@@ -60,9 +60,7 @@ export function usePlaces(start: Position) {
 
   async function getLocation(): Promise<void> {
     void $monitor({ content: '定位' })
-    $doing('正在加载位置')
-    const reply = await $getCurrentLocation()
-    $done()
+    const reply = await $busy(() => $getCurrentLocation(), '正在加载位置')
     const point = onMap(reply?.data)
     if (!point) return
     onChooce(point)

@@ -41,7 +41,7 @@ export function useRuleEditor() {
     isReady.value = true
   })
 
-  const save = oneAtATime(async (asNew: boolean) => {
+  async function save(asNew: boolean) {
     if (!(await $query(asNew ? '另存之后将创建新的规则，确定要提交吗？' : '确定要提交吗？'))) return
     const sent = $deepCopy(form)
     if (asNew) delete sent.id
@@ -51,7 +51,7 @@ export function useRuleEditor() {
     snapshot = JSON.stringify(form)
     await (saved.tips ? $msg(saved.tips) : $toast('保存成功'))
     $back()
-  })
+  }
 
   async function remove(): Promise<void> {
     if (!(await $query('删除改规则之后将无法再次启用，确定要删除吗？'))) return

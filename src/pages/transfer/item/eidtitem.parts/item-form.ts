@@ -17,7 +17,7 @@ const lastAttributesKey = (varietyId: unknown) => `trp_setattr_${varietyId}`
 
 /** A line of a demand order, or one of the user's stock products: how it is loaded and saved. */
 export function useItemForm(isDemand: boolean) {
-  const { $autoUploads, $back, $callapi, $doing, $done, $send } = usePageActions()
+  const { $autoUploads, $back, $busy, $callapi, $send } = usePageActions()
   const { options } = usePage()
   const orderdata = recordIn<OrderData>(options.orderdata) ?? {}
   const productId = (options.opt !== 'copy' && options.id) || null
@@ -75,15 +75,10 @@ export function useItemForm(isDemand: boolean) {
   }
 
   async function loadData(): Promise<void> {
-    $doing()
-    failed.value = !(await loadRecords())
-    $done()
+    failed.value = !(await $busy(loadRecords))
   }
 
-  async function send(form: ItemForm) {
-    const reply = await $send('trans/editTransferItem', form)
-    return reply?.data
-  }
+  const send = async (form: ItemForm) => (await $send('trans/editTransferItem', form))?.data
 
   async function saveLine(form: ItemForm): Promise<boolean> {
     const quantity = demandTotal(String(formdata.quantity ?? ''), pitems.value, formdata)
