@@ -1,0 +1,43 @@
+import { expect, test, type Device } from '../support/device'
+
+/** Holds the replies to a call back until the result is called; that ends when one has come. */
+async function holdBack({ page }: Device, api: string): Promise<() => Promise<unknown>> {
+  let release = () => {}
+  const held = new Promise<void>((resolve) => (release = resolve))
+  await page.route(`**/${api}`, (route) => held.then(() => route.continue()))
+  return () => Promise.all([page.waitForResponse(`**/${api}`), release()])
+}
+
+test.beforeEach(({ device }) => device.steer('signIn', 'buyer'))
+
+test('a locked buyer who leaves the supplies mall for "分类" is led on to the hall', async ({ device }) => {
+  await device.steer('user', { lockwhid: { id: 2, name: '成都分站' } })
+  await device.open('/pages/shop/list')
+  await device.top.getByRole('navigation').getByText('分类').tap()
+  await expect(device.page).toHaveURL(/pages\/mall\/index\?expand=true/)
+})
+
+test("the purchase list's question does not open over the hall", async ({ device }) => {
+  const { page, top } = device
+  await device.open('/pages/mall/index')
+  await device.steer('bend', { api: 'mall/getShopcart', reply: { code: 1, query: '要清理失效商品吗？', value: {} } })
+  const release = await holdBack(device, 'mall/getShopcart')
+  await Promise.all([page.waitForRequest('**/mall/getShopcart'), top.getByText('采购单', { exact: true }).last().tap()])
+  await page.goBack()
+  await expect(page).toHaveURL(/pages\/mall\/index/)
+  await release()
+  await page.waitForTimeout(300)
+  await expect(page.getByText('要清理失效商品吗？')).toHaveCount(0)
+})
+
+test('the deposit list that is left while it loads opens no pay sheet over the home tab', async ({ device }) => {
+  const { page, top } = device
+  const release = await holdBack(device, 'user/getDepositOrder')
+  const ojson = encodeURIComponent(JSON.stringify({ id: 1, finalprice: 100 }))
+  await Promise.all([page.waitForRequest('**/user/getDepositOrder'), device.open(`/pages/me/deposit/list?ojson=${ojson}`)])
+  await top.getByLabel('首页').dispatchEvent('click')
+  await expect(page).toHaveURL(/pages\/home\/home/)
+  await release()
+  await page.waitForTimeout(300)
+  await expect(page.getByText('readypay')).toHaveCount(0)
+})
