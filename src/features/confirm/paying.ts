@@ -19,12 +19,14 @@ export const addressFields = ({ address, id: addressid, areanames, receiver, tel
 })
 
 /** Has the server check an order and the buyer pay it; true once it is paid. `check` answers what to pay, or nothing. */
-export async function checkAndPay(actions: PageActions, check: () => Promise<PayForm | undefined>, busyText?: string): Promise<boolean> {
-  actions.$doing(busyText)
-  const payment = await check()
-  actions.$done()
-  if (!payment || !(await actions.$startPay(payment))) return false
-  void actions.$loadUserInfo()
+export async function checkAndPay(
+  { $busy, $loadUserInfo, $startPay }: PageActions,
+  check: () => Promise<PayForm | undefined>,
+  busyText?: string,
+): Promise<boolean> {
+  const payment = await $busy(check, busyText)
+  if (!payment || !(await $startPay(payment))) return false
+  void $loadUserInfo()
   return true
 }
 

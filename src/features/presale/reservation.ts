@@ -8,7 +8,7 @@ import { useQuantity } from './quantity'
 
 /** What is being reserved of a pre-sale product: a date, the bundles, and the transport fee that the server asks for them. */
 export function useReservation() {
-  const { $callapi, $doing, $done } = usePageActions()
+  const { $busy, $callapi } = usePageActions()
   const product = shallowRef<PresellProduct>()
   const chosen = shallowRef<PresellDate>()
   const transfee = ref(0)
@@ -40,15 +40,13 @@ export function useReservation() {
   async function selectDateset(day: PresellDate): Promise<void> {
     if (day === chosen.value) return
     quantity.settle()
-    $doing()
-    const answered = await askFee(day, $parseInt(product.value!.minquantity) || 1, 0)
-    $done()
+    const answered = await $busy(() => askFee(day, $parseInt(product.value!.minquantity) || 1, 0))
     if (!answered) return
     chosen.value = day
     quantity.start()
   }
 
-  /** Without the busy overlay, which would take away what is said about a corrected quantity. */
+  /** Without the busy overlay: the stepper stays in use. */
   async function refreshFee(): Promise<boolean> {
     return !!chosen.value && quantity.count > 0 && askFee(chosen.value, quantity.count, transfee.value)
   }
@@ -61,9 +59,7 @@ export function useReservation() {
       newest++
       return true
     }
-    $doing()
-    const answered = await refreshFee()
-    $done()
+    const answered = await $busy(refreshFee)
     return answered && feeFor === quantity.count
   }
 

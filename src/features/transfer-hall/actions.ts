@@ -1,6 +1,7 @@
 import { reactive, shallowRef } from 'vue'
 import { pageLink } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
+import type { Granted } from '@/services/api/send'
 import { $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { formatMoney, subtractMoney } from '@/services/format/money'
@@ -9,7 +10,7 @@ import type { RobItem, Side, TransOrder } from '@/types/transfer-hall/order'
 import { OFFER_OPEN } from '@/types/transfer-hall/states'
 import type { Action, Place } from './buttons'
 import { GRAB, PUBLISH, takesOffers } from './order'
-import { payForTransfer, succeeded } from './requests'
+import { transferPayment } from './payment'
 
 interface Host {
   place: Place
@@ -28,24 +29,23 @@ const REMINDER: Record<Place, [question: string, report: string]> = {
 
 /** What the buttons of a transfer order do, in the hall and on its own page. */
 export function useTransferActions({ place, side, reload, agreed, withdrawn }: Host) {
-  const pageActions = usePageActions()
-  const { $call, $callapi, $goto, $query } = pageActions
+  const { $call, $goto, $query, $send, $startPay } = usePageActions()
   /** the order for which the keyboard is open */
   const bargaining = shallowRef<TransOrder>()
   const showTips = shallowRef(false)
   /** the order whose offers are listed */
   const showRobId = shallowRef<number>()
 
-  /** Asks, sends, shows the new state, and then says so: the reload's overlay would end the text. */
-  async function ask(question: string, send: Parameters<typeof succeeded>[1], report: string, after: () => unknown = reload) {
-    if (!(await $query(question)) || !(await succeeded(pageActions, send))) return
-    await after()
+  /** Asks, sends, says so and shows the new state. */
+  async function ask(question: string, send: () => Promise<Granted<unknown> | null>, report: string, after: () => unknown = reload) {
+    if (!(await $query(question)) || !(await send())?.data) return
     void $toast(report)
+    await after()
   }
 
   const ownOffer = (order: TransOrder) => asList(order.accepted_robitem)[0]?.id
   const replyCancel = ({ id }: TransOrder, reply: '同意' | '拒绝') =>
-    ask(`您确定需要${reply}取消订单吗？`, () => $callapi('florist/replyCancelRequest', { id, order_type: side(), reply }), `${reply}成功`)
+    ask(`您确定需要${reply}取消订单吗？`, () => $send('florist/replyCancelRequest', { id, order_type: side(), reply }), `${reply}成功`)
   const release = (id: number, repub?: 1) => $goto(pageLink('/pages/transferorder/release', { order_type: GRAB, id, repub }))
 
   const actions: Record<Action, (order: TransOrder) => unknown> = {
@@ -58,8 +58,8 @@ export function useTransferActions({ place, side, reload, agreed, withdrawn }: H
     refuseCancel: (order) => replyCancel(order, '拒绝'),
     agreeCancel: (order) => replyCancel(order, '同意'),
     async grab({ id }) {
-      showTips.value =
-        (await $query('您确定需要抢单吗')) && !!(await succeeded(pageActions, () => $callapi('florist/saveFloristRobItem', { id })))
+      if (!(await $query('您确定需要抢单吗'))) return
+      showTips.value = !!(await $send('florist/saveFloristRobItem', { id }))?.data
     },
     async edit(order) {
       const voidsOffers = takesOffers(order) && asList(order.robitem).length
@@ -68,25 +68,25 @@ export function useTransferActions({ place, side, reload, agreed, withdrawn }: H
     deleteOffer: (order) =>
       ask(
         '删除还价后，抢单大厅的订单还价信息将会被清除，是否确认删除',
-        () => $callapi('florist/deleteBarginItem', { bargin_id: ownOffer(order) }),
+        () => $send('florist/deleteBarginItem', { bargin_id: ownOffer(order) }),
         '删除还价成功',
       ),
     revokeCancel: (order) =>
       ask(
         '确定需要撤回正在申请取消的订单吗',
-        () => $callapi('florist/revokeCancel', { trans_id: order.id, bargin_id: ownOffer(order) }),
+        () => $send('florist/revokeCancel', { trans_id: order.id, bargin_id: ownOffer(order) }),
         '申请取消成功',
       ),
     withdraw: ({ id }) =>
       ask(
         '取消订单后，发单大厅的订单将会失效，是否确认撤销',
-        () => $callapi('florist/cancleTransOrder', { id, order_type: PUBLISH }),
+        () => $send('florist/cancleTransOrder', { id, order_type: PUBLISH }),
         '取消订单成功',
         withdrawn,
       ),
     receive({ id }) {
       const [question, report] = side() === GRAB ? REMINDER[place] : ['您确定已收到货？', '确认收货成功']
-      return ask(question, () => $callapi('florist/receiveGoods', { id, order_type: side() }), report)
+      return ask(question, () => $send('florist/receiveGoods', { id, order_type: side() }), report)
     },
   }
 
@@ -94,10 +94,10 @@ export function useTransferActions({ place, side, reload, agreed, withdrawn }: H
     const [order, price] = [bargaining.value, Number(text)]
     if (!order) return
     if (!price) return void $toast('您还未出价')
-    if (!(await succeeded(pageActions, () => $callapi('florist/saveFloristRobItem', { id: order.id, price })))) return
+    if (!(await $send('florist/saveFloristRobItem', { id: order.id, price }))?.data) return
     bargaining.value = undefined
-    await reload()
     if (place === 'detail') void $toast('还价成功')
+    await reload()
   })
 
   const acceptOffer = oneAtATime(async (order: TransOrder, offer: RobItem) => {
@@ -105,13 +105,13 @@ export function useTransferActions({ place, side, reload, agreed, withdrawn }: H
     const question = '接受此还价后，订单将由此还价商家负责，确定接受吗'
     const ids = { trans_id: order.id, bargin_id: offer.id }
     const difference = subtractMoney(offer.price, order.payment)
-    if (difference <= 0) return ask(question, () => $callapi('florist/acceptBarginItem', ids), '接受还价成功，差价将退回您的账户', agreed)
+    if (difference <= 0) return ask(question, () => $send('florist/acceptBarginItem', ids), '接受还价成功，差价将退回您的账户', agreed)
     if (!(await $query(question))) return
     const diff_price = formatMoney(difference)
-    if (!(await succeeded(pageActions, () => $callapi('florist/checkAccept', { ...ids, diff_price })))?.id) return
-    if (!(await payForTransfer(pageActions, diff_price, { ...ids, accept_item: 1 }))) return
-    await agreed()
+    if (!(await $send('florist/checkAccept', { ...ids, diff_price }))?.data?.id) return
+    if (!(await $startPay(transferPayment(diff_price, { ...ids, accept_item: 1 })))) return
     void $toast('接受还价成功')
+    await agreed()
   })
 
   function closeTips(): void {

@@ -8,17 +8,15 @@ import { $Loader } from '@/services/loaders'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import type { UserCoupon } from '@/types/coupons/coupon'
 import type { StationTab } from '@/types/purchase-list/cart'
-import { send } from '../send'
 import { isOpen, isSelected, marked, moneyOf, selectableOf, selectedOf, type Group, type Line } from './lines'
-import { lineSaving } from './saving'
+import { useLineSaving } from './saving'
 
 export type CartEdit = { key: 'add' | 'sub' | 'del'; i: Line } | { key: 'input'; i: Line; text: string } | { key: 'showCoupon' }
 export type CartSelect = { key: 'supplier' } | { key: 'product'; obj: Line }
 
 /** The supplies cart: its lines by store, what is marked, and a coupon for each store. */
 export function useShopCart() {
-  const actions = usePageActions()
-  const { $goto } = actions
+  const { $goto, $send } = usePageActions()
   const cartgroups = ref<Group[]>([])
   const tabs = shallowRef<StationTab[]>([])
   const shopcartcount = ref(0)
@@ -38,7 +36,7 @@ export function useShopCart() {
     }
   }
 
-  const saving = lineSaving(actions, dropUnreachedCoupons)
+  const saving = useLineSaving(dropUnreachedCoupons)
   onScopeDispose(() => void saving.flush())
 
   const loader = $Loader({
@@ -83,15 +81,18 @@ export function useShopCart() {
   /** A save that came after a deletion would put the line back. */
   async function remove(ids: number | number[]): Promise<number> {
     await saving.flush()
-    return asList((await send(actions, 'shop/delShopCart', { ids }))?.ids).length
+    return asList((await $send('shop/delShopCart', { ids }))?.data?.ids).length
   }
 
-  const deleteLine = oneAtATime(async ({ id }: Line) => {
-    if ((await remove(id)) !== 1) return
-    for (const group of cartgroups.value) group.items = group.items.filter((line) => line.id !== id)
-    cartgroups.value = cartgroups.value.filter(({ items }) => items.length)
-    dropUnreachedCoupons()
-  })
+  const deleteLine = oneAtATime(
+    async ({ id }: Line) => {
+      if ((await remove(id)) !== 1) return
+      for (const group of cartgroups.value) group.items = group.items.filter((line) => line.id !== id)
+      cartgroups.value = cartgroups.value.filter(({ items }) => items.length)
+      dropUnreachedCoupons()
+    },
+    ({ id }) => id,
+  )
 
   const deleteCitem = oneAtATime(async () => {
     if (!selected.value.length) return void $toast('您还未选择需要删除的商品')

@@ -1,12 +1,12 @@
-import type { PageActions } from '@/services/actions/page-actions'
+import { usePageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
-import { send } from '../send'
 import { bounded, piecesOf, type Line } from './lines'
 
 const SAVED_AFTER = 1600
 
 /** Brings quantities to the server. Each line has its own timer; what is refused goes back to the confirmed quantity. */
-export function lineSaving(actions: PageActions, onSaved: () => void) {
+export function useLineSaving(onSaved: () => void) {
+  const { $busy, $callapi } = usePageActions()
   const timers = new Map<Line, ReturnType<typeof setTimeout>>()
   const underWay = new Map<Line, Promise<boolean>>()
 
@@ -18,9 +18,9 @@ export function lineSaving(actions: PageActions, onSaved: () => void) {
   async function request(line: Line, quantity: number, why?: string): Promise<boolean> {
     const { product, price, skudata } = line
     const sku = skudata ? JSON.stringify(skudata) : null
-    const sent = send(actions, 'shop/addShopCart', { product_id: product.id, price, quantity, itemtype: 0, sku, autoadd: false })
     if (why) void $toast(why)
-    const item = (await sent)?.item
+    const fields = { product_id: product.id, price, quantity, itemtype: 0, sku, autoadd: false }
+    const item = (await $busy(() => $callapi('shop/addShopCart', fields)))?.data?.item
     if (item) Object.assign(line, { quantity: item.quantity, price: item.price })
     return Number(item?.quantity) === quantity
   }

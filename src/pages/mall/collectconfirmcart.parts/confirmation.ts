@@ -76,7 +76,7 @@ export function useCollectConfirmation() {
     const data = { items, addr, advancedata: rule.value, remark: remark.value }
     const isPaid = await checkAndPay(actions, async () => {
       const reply = await $callapi('mall/checkCollectUser', { addr: JSON.stringify({ ...addr, ...(isGuest.value && form.value) }), items })
-      const addrid = !reply?.code && reply?.data?.addrid
+      const addrid = reply?.data?.addrid
       return addrid ? { title: '支付集采订单费用', payfor: 'collectproduct', money, data: { ...data, addrid } } : undefined
     })
     if (!isPaid) return

@@ -1,7 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { chooseAddress } from '@/features/confirm/choose'
-import { payOrders } from '@/features/supplies/pay'
-import { send } from '@/features/supplies/send'
+import { ordersPayment } from '@/features/supplies/pay'
 import { loadWhenShown } from '@/features/supplies/when-shown'
 import { usePage } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
@@ -17,7 +16,7 @@ import { cartidsOf, couponsIn, supdataOf, totalsOf, type StoreOrder } from './to
 /** Turns lines of the supplies cart into one order for each store. */
 export function useCheckout() {
   const actions = usePageActions()
-  const { $back, $redirectTo } = actions
+  const { $back, $busy, $callapi, $redirectTo, $send, $startPay } = actions
   const page = usePage()
   const store = useUserStore()
   const address = shallowRef<ReceivingAddress>()
@@ -59,8 +58,8 @@ export function useCheckout() {
 
   function askFreight(group: StoreOrder): void {
     const request = { cartids: cartidsOf(group), ltypeid: group.logistics, areanames_text: address.value?.areanames }
-    const asked: Promise<void> = send(actions, 'shop/computerLogisticsCost', request).then((data) => {
-      if (data && freights.get(group) === asked) group.transfee = data.lfee
+    const asked: Promise<void> = $busy(() => $callapi('shop/computerLogisticsCost', request)).then((reply) => {
+      if (reply?.data && freights.get(group) === asked) group.transfee = reply.data.lfee
     })
     freights.set(group, asked)
   }
@@ -97,10 +96,10 @@ export function useCheckout() {
     if (!address.value?.receiver) return void $toast('您还未选择地址')
     isSubmitting = true
     const supdata = supdataOf(groups.value, address.value, supCoupons)
-    const made = await send(actions, 'shop/createOrderByShopCarts', { supdata, address_id: address.value.id })
+    const made = (await $send('shop/createOrderByShopCarts', { supdata, address_id: address.value.id }))?.data
     if (!made) return void (isSubmitting = false)
     // a page that has gone meanwhile opens no sheet, and replaces no other page
-    if ((await payOrders(actions, made)) !== undefined) $redirectTo('/pages/shop/order/orderlist')
+    if ((await $startPay(ordersPayment(made))) !== undefined) $redirectTo('/pages/shop/order/orderlist')
   })
 
   return reactive({

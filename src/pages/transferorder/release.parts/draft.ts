@@ -1,6 +1,5 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { addressText, hallLink, PUBLISH, statusOf, takesOffers } from '@/features/transfer-hall/order'
-import { succeeded } from '@/features/transfer-hall/requests'
 import { pageLink } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
@@ -15,8 +14,7 @@ const MINUTE = 'yyyy-MM-dd hh:mm'
 
 /** The order that is being written, and where its parts come from. */
 export function useDraft(id: string | undefined) {
-  const actions = usePageActions()
-  const { $callapi, $chooseImages, $goto, $selectData, $uploadFiles } = actions
+  const { $chooseImages, $goto, $selectData, $send, $uploadFiles } = usePageActions()
   const form = reactive<TransferForm>({
     intro: '',
     images: '',
@@ -70,7 +68,7 @@ export function useDraft(id: string | undefined) {
   async function getImageTextOcr(): Promise<void> {
     const chosen = await $chooseImages({ count: 1 })
     const [photo] = chosen ? await $uploadFiles(chosen.path).catch(() => []) : []
-    const read = photo && (await succeeded(actions, () => $callapi('florist/testImageRecognition', { image: photo.url })))
+    const read = photo && (await $send('florist/testImageRecognition', { image: photo.url }))?.data
     if (!read) return
     Object.assign(form, { greeting: read.greeting_content ?? '', special: read.special ?? '', receiver: read.receiver ?? '' })
     setAddress({ receiver: read.receiver, telphone: read.phone }, read.address ?? '')

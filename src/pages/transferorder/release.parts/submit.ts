@@ -1,5 +1,5 @@
 import { hallLink, PUBLISH } from '@/features/transfer-hall/order'
-import { payForTransfer, succeeded } from '@/features/transfer-hall/requests'
+import { transferPayment } from '@/features/transfer-hall/payment'
 import { usePageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
 import { formatMoney, subtractMoney } from '@/services/format/money'
@@ -25,8 +25,7 @@ const DEARER = '当前价格高于您之前发单的价格，点击确定后您�
 
 /** Saves the order, and takes what is still to be paid for it. */
 export const useSubmit = ({ form, address, saved }: ReturnType<typeof useDraft>, upload: () => Promise<boolean>) => {
-  const actions = usePageActions()
-  const { $callapi, $goto, $query } = actions
+  const { $goto, $query, $send, $startPay } = usePageActions()
   return oneAtATime(async () => {
     const lack = firstLack(form, address.value)
     if (lack) return void $toast(lack)
@@ -35,13 +34,13 @@ export const useSubmit = ({ form, address, saved }: ReturnType<typeof useDraft>,
     const isEdit = saved.paid !== undefined
     const due = subtractMoney(parseFloat(form.price), saved.paid)
     if (isEdit && due && !(await $query(due < 0 ? CHEAPER : DEARER))) return
-    const order = await succeeded(actions, () => $callapi('florist/saveFloristTransOrder', { ...form, ...address.value, id: saved.id }))
+    const order = (await $send('florist/saveFloristTransOrder', { ...form, ...address.value, id: saved.id }))?.data
     if (!order) return
     // after a pay sheet that was closed, the next save is of the same order
     saved.id = order.id ?? saved.id
 
     const pays = !isEdit || due > 0
-    if (pays && !(await payForTransfer(actions, formatMoney(due), { trans_id: order.id }))) return
+    if (pays && !(await $startPay(transferPayment(formatMoney(due), { trans_id: order.id })))) return
     saved.paid = parseFloat(form.price)
     await $toast(pays ? '转单支付成功' : '编辑成功')
     void $goto(hallLink({ order_type: PUBLISH }))
