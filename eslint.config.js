@@ -41,6 +41,9 @@ export default defineConfig(
       'vue/multi-word-component-names': 'off',
       'vue/require-default-prop': 'off',
       'vue/attributes-order': 'off',
+      // a lost import shows in no type
+      'vue/no-undef-directives': 'error',
+      'vue/no-undef-components': ['error', { ignorePatterns: ['^(qx|vdr|van|cropper)-'] }],
       // some names are those that pages and server have always used
       'vue/prop-name-casing': 'off',
       'no-restricted-syntax': [
