@@ -5,7 +5,9 @@ import UnoCSS from 'unocss/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { controlsFontApart } from './build/controls-font'
+import { devBundling } from './build/dev-bundling'
 import { ICON_FONT_FOLDER, makeIconFont } from './build/icon-font'
+import { FLOOR, postcssOlderPhones } from './build/older-phones'
 import { postcssRpx } from './build/rpx'
 import { standIn } from './build/stand-in'
 import { KIT, startChunk, startLinks } from './build/start-chunk'
@@ -26,11 +28,11 @@ export default defineConfig({
   ],
   // components are written with setup functions only
   define: { __VUE_OPTIONS_API__: 'false' },
-  css: { postcss: { plugins: [postcssRpx, controlsFontApart] } },
-  // bundled at the start of the development server: when a page first asks for a control, nothing has to load anew
-  optimizeDeps: { include: ['vant/es'] },
+  css: { postcss: { plugins: [postcssRpx, postcssOlderPhones, controlsFontApart] } },
+  optimizeDeps: devBundling,
   build: {
-    target: 'es2022',
+    target: FLOOR,
+    cssTarget: FLOOR,
     chunkSizeWarningLimit: 1200,
     reportCompressedSize: false,
     rolldownOptions: {
