@@ -55,10 +55,8 @@ export async function pickPlace(actions: PageActions, start: Position | undefine
 }
 
 /** Where the user is. */
-export async function findUser({ $doing, $done, $getCurrentLocation }: PageActions): Promise<LocationValue | undefined> {
-  $doing('正在加载位置')
-  const reply = await $getCurrentLocation()
-  $done()
+export async function findUser({ $busy, $getCurrentLocation }: PageActions): Promise<LocationValue | undefined> {
+  const reply = await $busy(() => $getCurrentLocation(), '正在加载位置')
   if (!reply?.data) return undefined
   const { areastext, latitude, longitude, address } = reply.data
   const area_id = reply.data.area_id ?? reply.data.area?.id ?? null

@@ -12,14 +12,14 @@ export const reportClaim = (content: string, forms: unknown): void =>
 interface Settings {
   /** what the load asks with when the link names no type */
   defaultType?: number
-  /** saving and withdrawing stand behind the busy overlay */
-  busy?: boolean
+  /** saving and withdrawing go on without the busy overlay */
+  busy?: false
   onLoaded?: (form: AftersalesForm) => void
 }
 
 /** The claim that a page's link names, with its problem types, and what a form can do with it. */
 export function useClaim({ defaultType, busy, onLoaded }: Settings) {
-  const { $back, $callapi, $doing, $done, $query } = usePageActions()
+  const { $back, $query, $send } = usePageActions()
   const page = usePage()
   const { id: oid, itemid, aftersalestype } = page.options
 
@@ -44,23 +44,16 @@ export function useClaim({ defaultType, busy, onLoaded }: Settings) {
 
   const line = () => ({ subid: claim.data!.id, itemid: claim.data!.item?.id ?? Number(itemid) })
 
-  async function succeeds(call: Promise<{ code?: number; data?: unknown } | null>): Promise<boolean> {
-    if (busy) $doing()
-    const reply = await call
-    $done()
-    return !!reply?.data
-  }
-
   async function save(datajson: object): Promise<void> {
     const request = { datajson, tag: 'aftersales' as const, ...line(), aftersalestype: aftersalestype || 1 }
-    if (!(await succeeds($callapi('user/saveApply', request)))) return
+    if (!(await $send('user/saveApply', request, { busy }))?.data) return
     reportClaim('提交售后成功', request)
     if (await $query('您的售后信息已提交，我们将在48小时（过节备货期间72小时）内为您处理完毕，给您带来不便敬请谅解。', '温馨提示')) $back()
   }
 
   async function withdraw(): Promise<void> {
     void $monitor({ content: '撤销申请' })
-    if (await succeeds($callapi('user/cancelAftersales', line()))) $back()
+    if ((await $send('user/cancelAftersales', line(), { busy }))?.data) $back()
   }
 
   return { claim, reasons, lacksReasons, error, load, save, withdraw }

@@ -34,7 +34,6 @@ export function useClaimForm() {
   const photos = ref<string[]>([])
 
   const { reasons, lacksReasons, error, load, save, withdraw } = useClaim({
-    busy: true,
     onLoaded(form) {
       const filed = String(form.images ?? '').split(';')
       photos.value = Array.from({ length: PHOTOS }, (_, at) => (Array.isArray(prefilled) && prefilled[at]) || filed[at] || '')
@@ -81,5 +80,5 @@ export function useClaimForm() {
     await save({ ...content, images: photos.value.filter(Boolean).join(';'), video: form.video || undefined })
   }
 
-  return { info, photos, reasons, lacksReasons, error, load, submit: oneAtATime(submit), withdraw: oneAtATime(withdraw) }
+  return { info, photos, reasons, lacksReasons, error, load, submit: oneAtATime(submit), withdraw }
 }

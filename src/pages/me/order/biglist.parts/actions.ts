@@ -100,7 +100,7 @@ async function cancel(actions: PageActions, big: BigOrder, order: Order, desk: O
 export async function receiveAll(actions: PageActions, big: BigOrder, desk: OrderDesk): Promise<void> {
   void $monitor({ content: '确认全部收货' })
   if (!(await askOrderAction(actions, 'receiveAll'))) return
-  const reply = await actions.$callapi('user/doBigorderReceive', { bid: big.id })
+  const reply = await actions.$send('user/doBigorderReceive', { bid: big.id }, { busy: false })
   if (reply?.data) await desk.reload(big)
 }
 

@@ -1,6 +1,5 @@
 import { reactive, ref } from 'vue'
 import { usePageActions } from '@/services/actions/page-actions'
-import { oneAtATime } from '@/services/timing/one-at-a-time'
 import type { ShortageMark, SiteOrderItem } from '@/types/sites/desk.api'
 
 /** by order item */
@@ -19,13 +18,13 @@ export function useShortages(onSubmitted: () => void) {
     selected.value = null
   }
 
-  const submitQH = oneAtATime(async () => {
+  async function submitQH(): Promise<void> {
     const orders = [...pending.values()]
     const reply = await $send('pickup/doOrders', { orders })
     if (!reply?.data) return
     for (const { oid } of orders) pending.delete(oid)
     onSubmitted()
-  })
+  }
 
   return reactive({ pending, selected, mark, submitQH })
 }
