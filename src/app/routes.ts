@@ -17,7 +17,7 @@ export const pages = {
   'pages/home/gotocart': { refresh: true, tab: true, ownBar: true },
   'pages/home/me': { title: '我的', refresh: true, tab: true, ownBar: true },
   'pages/home/blank': { title: '开发中...' },
-  'pages/home/web': { title: '打开页面', ownBar: true },
+  'pages/home/web': { title: '打开页面', ownBar: true, ownWork: true },
   'pages/home/advertising': { title: '广告', refresh: true },
   'pages/home/gocollect': { refresh: true, tab: true, ownBar: true },
 
@@ -55,10 +55,10 @@ export const pages = {
   'pages/mall/wholesale': { refresh: true, ownBar: true },
 
   'pages/transfer/list': { title: '需求订单', refresh: true, bar: white },
-  'pages/transfer/edit': { title: '录入需求单', refresh: true, bar: white },
+  'pages/transfer/edit': { title: '录入需求单', refresh: true, bar: white, ownWork: true },
   'pages/transfer/require': { title: '采购需求', refresh: true, bar: white },
 
-  'pages/transfer/item/eidtitem': { title: '发货商品', bar: white },
+  'pages/transfer/item/eidtitem': { title: '发货商品', bar: white, ownWork: true },
 
   'pages/transfer/synquantity/itemlist': { title: '商品入库', refresh: true, bar: white },
   'pages/transfer/synquantity/itemlistprice': { title: '商品入库改价', refresh: true, bar: white },
@@ -80,7 +80,7 @@ export const pages = {
   'pages/utils/choose-logistics': { title: '选择物流方式' },
   'pages/utils/choose-need': { title: '特殊需求' },
   'pages/utils/hos-image-preview': { title: '', bar: black, background: '#000' },
-  'pages/utils/web': { title: '打开页面', ownBar: true },
+  'pages/utils/web': { title: '打开页面', ownBar: true, ownWork: true },
   'pages/utils/test': {},
 
   'pages/other/login': { title: '用户登录', bar: white },
@@ -105,12 +105,12 @@ export const pages = {
   'pages/me/welcome': { title: ' ', bar: white },
   'pages/me/setinfo': { title: '设置个人信息' },
   'pages/me/money': { title: '财务明细', refresh: true },
-  'pages/me/realname': { title: '店铺认证', refresh: true },
+  'pages/me/realname': { title: '店铺认证', refresh: true, ownWork: true },
   'pages/me/closeaccount': { title: '账户注销' },
   'pages/me/bankcard': { title: '银行卡管理', refresh: true },
-  'pages/me/addbankcard': { title: '绑定银行卡' },
+  'pages/me/addbankcard': { title: '绑定银行卡', ownWork: true },
   'pages/me/bankcarddetail': { title: '银行卡', refresh: true },
-  'pages/me/fastpay': { title: '开通快捷支付' },
+  'pages/me/fastpay': { title: '开通快捷支付', ownWork: true },
   'pages/me/wallet': { title: '钱包', refresh: true },
   'pages/me/collection': { title: '我的收藏', refresh: true },
   'pages/me/withdraw': { title: '充值提现', refresh: true },
@@ -256,13 +256,13 @@ export const pages = {
   'pages/shop/order/comment': { title: '订单评价', bar: white },
   'pages/shop/order/aftersales': { title: '订单售后', refresh: true, bar: white },
 
-  'pages/tauth/index': { title: '临时授权', refresh: true },
+  'pages/tauth/index': { title: '临时授权', refresh: true, ownWork: true },
   'pages/tauth/join': { title: '接受授权', refresh: true },
 
   'pages/zone/index': { title: '统计', refresh: true },
   'pages/zone/order': { title: '订单管理', refresh: true },
   'pages/zone/rule': { title: '区域规则', refresh: true },
-  'pages/zone/edit': { title: '新建规则' },
+  'pages/zone/edit': { title: '新建规则', ownWork: true },
   'pages/zone/user': { title: '区域用户', refresh: true },
   'pages/zone/dashboard': { title: '数据看板', refresh: true },
 

@@ -1,7 +1,8 @@
 import { onScopeDispose, watch } from 'vue'
+import { leaveOnlyPage } from './earlier'
 import { usePage } from './hooks'
 import { runHooks, type Page } from './page'
-import { navigateBack, stack, switchTab, topPage } from './stack'
+import { navigateBack, stack, topPage } from './stack'
 import { shieldTap } from './tap-shield'
 
 /**
@@ -22,9 +23,9 @@ export function requestBack(): boolean {
   return true
 }
 
-/** The title bar's arrow: on the only page there is, it leads to the home tab. */
+/** The title bar's arrow: where no page is or was below, it leads to the home tab. */
 export function tapBack(home: string): void {
-  if (!requestBack()) void switchTab(home)
+  if (!requestBack()) leaveOnlyPage(home)
 }
 
 /** Marks something open above a page, so that a step back closes it first. The result ends the mark. */

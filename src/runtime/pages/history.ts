@@ -1,8 +1,9 @@
 import { nextTick, watch } from 'vue'
 import { pageLink, parseAddress } from './address'
 import { requestBack } from './back'
+import { earlier, isForAnswer, openAlone } from './earlier'
 import type { Page } from './page'
-import { motion, navigateTo, pageRow, reLaunch, stack, switchTab, topPage } from './stack'
+import { motion, navigateTo, pageRow, stack, switchTab, topPage } from './stack'
 
 /**
  * Keeps the browser's address and history in step with the page stack. The stack is the truth: after each change
@@ -11,10 +12,12 @@ import { motion, navigateTo, pageRow, reLaunch, stack, switchTab, topPage } from
  */
 interface EntryState {
   position: number
+  /** the addresses of the pages below this entry's */
+  below?: string[]
 }
 
 /** where the bottom page stands in the browser's history, and where the browser is */
-let base = 0
+const base = () => earlier.length
 let position = 0
 let syncing = false
 let lastSync = Promise.resolve()
@@ -25,9 +28,10 @@ const shownAddress = () => location.hash.slice(1)
 
 /** Opens the page that the address names, else the entry page, and starts to listen. */
 export async function startHistory(entry: string): Promise<void> {
-  base = position = entryPosition() ?? 0
+  position = entryPosition() ?? 0
+  earlier.push(...((history.state as EntryState | null)?.below ?? []))
   window.addEventListener('popstate', onPopState)
-  await reLaunch(pageRow(parseAddress(shownAddress()).route) ? shownAddress() : entry)
+  await openAlone(pageRow(parseAddress(shownAddress()).route) ? shownAddress() : entry)
   watch(() => topPage.value?.overlays.length, syncHistory)
 }
 
@@ -45,7 +49,7 @@ let askingAgain: ReturnType<typeof setTimeout> | undefined
 async function followStack(): Promise<void> {
   clearTimeout(askingAgain)
   // a page that has changed its query just before it is covered
-  const covered = position < wantedPosition() && stack[position - base]
+  const covered = position < wantedPosition() && stack[position - base()]
   if (covered && addressOf(covered) !== shownAddress()) writeEntry('replaceState', position)
   while (position !== wantedPosition()) {
     if (position > wantedPosition()) await travel(wantedPosition() - position)
@@ -72,15 +76,17 @@ const MOST_ENTRIES = 30
 
 function wantedPosition(): number {
   // a tab is where the app begins: a step back from it leaves
-  if (stack[0]?.row.tab) base = 0
-  return base + Math.min(MOST_ENTRIES, stack.length - 1) + (topPage.value?.overlays.length ? 1 : 0)
+  if (stack[0]?.row.tab) earlier.length = 0
+  return base() + Math.min(MOST_ENTRIES, stack.length - 1) + (topPage.value?.overlays.length ? 1 : 0)
 }
 
 type Writing = 'pushState' | 'replaceState'
 
 function writeEntry(how: Writing, at: number): boolean {
-  const page = (at - base < MOST_ENTRIES && stack[at - base]) || topPage.value
-  return !page || write(how, { position: at }, `#${addressOf(page)}`)
+  const page = (at - base() < MOST_ENTRIES && stack[at - base()]) || topPage.value
+  if (!page) return true
+  const below = [...earlier, ...stack.slice(0, Math.min(MOST_ENTRIES, stack.indexOf(page))).map(addressOf)]
+  return write(how, { position: at, below }, `#${addressOf(page)}`)
 }
 
 /** False when the browser refuses, as it does for a while after many entries: WebKit throws, Chromium does nothing. */
@@ -143,9 +149,10 @@ function onPopState(event: PopStateEvent): void {
     // the way back from an entry is counted by its number
     write('replaceState', { position })
     void openAgain(navigateOrSwitch)
-  } else if (to < base) {
-    base = to
-    void openAgain(reLaunch)
+  } else if (to < base()) {
+    // the entry's own address may be older: a covered page can change its query
+    const [address] = earlier.splice(to)
+    void openAgain(() => openAlone(address!))
     motion.value = 'back'
   } else if (to > from) void openAgain(navigateForward)
   else {
@@ -164,7 +171,7 @@ async function openAgain(open: (url: string) => Promise<unknown>): Promise<void>
 
 /** A sheet that a step back has closed leaves an entry with the address of the page below it. */
 async function navigateForward(url: string): Promise<void> {
-  if (url !== addressOf(topPage.value!)) await navigateTo(url)
+  if (url !== addressOf(topPage.value!) && !isForAnswer(url)) await navigateTo(url)
 }
 
 const navigateOrSwitch = (url: string) => navigateTo(url).catch(() => switchTab(url))

@@ -1,6 +1,7 @@
 export * from './actor'
 export * from './address'
 export * from './back'
+export * from './earlier'
 export * from './held'
 export * from './hooks'
 export * from './page'

@@ -12,6 +12,8 @@ export interface PageRow {
   tab?: boolean
   /** stands before the user is known, and follows the store; all others are set up when user and zone have come */
   early?: boolean
+  /** does more than answer its opener: it stays at a reload, where a mere picker gives way */
+  ownWork?: boolean
   /** title bar colours; the brand's green with white text unless set */
   bar?: BarColors
   /** the page's background */

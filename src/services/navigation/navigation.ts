@@ -2,6 +2,7 @@ import {
   closeCovered,
   ENTRY_PAGE,
   isGone,
+  leaveOnlyPage,
   pageOf,
   type Actor,
   navigateBack,
@@ -24,12 +25,12 @@ export function $redirectTo(by: Actor, url: string): void {
   redirectTo(url, by).catch((error: Error) => console.warn(error.message))
 }
 
-/** Closes the page, also from under another, then runs the function. The only page gives way to the home tab instead. */
+/** Closes the page, also from under another, then runs the function. The only page gives way to an earlier one, or the home tab. */
 export function $back(by: Actor, afterwards?: () => void): void {
   if (isGone(by)) return
   if (by.page && by.page !== topPage.value) closeCovered(by.page)
   else if (stack.length > 1) navigateBack()
-  else return void switchTab(ENTRY_PAGE)
+  else return leaveOnlyPage(ENTRY_PAGE)
   afterwards?.()
 }
 
