@@ -9,7 +9,7 @@ import { useNotice } from './notice'
 
 /** The goods that buyers take together, and what the server says beside them. */
 export function useCollectList(id?: string) {
-  const { $doing, $done } = usePageActions()
+  const { $busy } = usePageActions()
   const keyword = ref('')
   const selectedcid = ref<number>()
   const classifyData = shallowRef<{ id: number; name: string }[]>([])
@@ -45,20 +45,14 @@ export function useCollectList(id?: string) {
 
   function search(): void {
     void $monitor({ content: `搜索${keyword.value}` })
-    void reload(initData)
+    void $busy(initData)
   }
 
   function classifyAction(chosen: number): void {
     selectedcid.value = chosen === selectedcid.value ? undefined : chosen
     classify = { q__pproduct__classify_id: selectedcid.value ?? null }
     void $monitor({ content: `集采分类 ${selectedcid.value ?? null}` })
-    void reload(() => collectPager.first())
-  }
-
-  async function reload(load: () => Promise<unknown>): Promise<void> {
-    $doing()
-    await load()
-    $done()
+    void $busy(() => collectPager.first())
   }
 
   return { keyword, selectedcid, classifyData, service, notice, collectPager, initData, search, classifyAction }

@@ -34,7 +34,7 @@ const FILTERS = [
 
 /** A trader's column, and its goods as they are narrowed down: the one with that id, else the one for the user's area. */
 export function useColumn(named?: number): Column {
-  const { $callapi, $doing, $done } = usePageActions()
+  const { $busy, $callapi } = usePageActions()
   const store = useUserStore()
   const isNamed = named !== undefined
   const recid = ref(named ?? 0)
@@ -69,10 +69,10 @@ export function useColumn(named?: number): Column {
     },
   })
 
-  async function load(): Promise<void> {
+  const load = () => (recInfo.value ? $busy(loadColumn) : loadColumn())
+
+  async function loadColumn(): Promise<void> {
     const turn = ++loads
-    const isFirst = !recInfo.value
-    if (!isFirst) $doing()
     loading.value = true
     otherParam = { recid: recid.value }
     const reply = isNamed
@@ -91,13 +91,10 @@ export function useColumn(named?: number): Column {
       if (page?.data) classifyData.value = asList(page.data.classfiy)
     }
     loading.value = false
-    if (!isFirst) $done()
   }
 
   async function reloadProducts(): Promise<void> {
-    $doing()
-    await products.first()
-    $done()
+    await $busy(() => products.first())
   }
 
   async function loadFilters(): Promise<FilterGroup[] | undefined> {

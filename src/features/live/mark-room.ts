@@ -4,10 +4,9 @@ import { oneAtATime } from '@/services/timing/one-at-a-time'
 
 /** Follows a room, or ends that; tells whether the server did it. */
 export const toggleMark = oneAtATime(
-  async ({ $callapi }: PageActions, room: { id: number; ismarked?: boolean }) => {
+  async ({ $send }: PageActions, room: { id: number; ismarked?: boolean }) => {
     const marked = !room.ismarked
-    const reply = await $callapi('live/doUserLiveRoomAction', { rid: room.id, action: marked ? 'mark' : 'unmark' })
-    if (!reply || reply.code) return false
+    if (!(await $send('live/doUserLiveRoomAction', { rid: room.id, action: marked ? 'mark' : 'unmark' }, { busy: false }))) return false
     room.ismarked = marked
     void $toast(marked ? '关注成功' : '已取消关注')
     return true

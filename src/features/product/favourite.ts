@@ -11,10 +11,10 @@ interface Keepable {
 
 /** Adds a thing to the user's favourites, or takes it out; tells whether the server has done so. */
 export const setFavourite = oneAtATime(
-  async ({ $callapi }: PageActions, { id, name }: Keepable, isKept: boolean, kind: FavouriteKind = 'product') => {
+  async ({ $send }: PageActions, { id, name }: Keepable, isKept: boolean, kind: FavouriteKind = 'product') => {
     const reply = isKept
-      ? await $callapi('user/addUserCollection', { model: kind, objid: id, title: name })
-      : await $callapi('user/delUserCollection', { ids: `${id},`, tag: kind })
+      ? await $send('user/addUserCollection', { model: kind, objid: id, title: name }, { busy: false })
+      : await $send('user/delUserCollection', { ids: `${id},`, tag: kind }, { busy: false })
     return !!reply?.data
   },
   (_actions, { id }, _isKept, kind = 'product') => `${kind} ${id}`,

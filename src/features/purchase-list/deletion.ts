@@ -1,3 +1,4 @@
+import { shieldTap } from '@/runtime/pages/tap-shield'
 import type { PageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
 import { $monitor, $monitorobjs } from '@/services/monitor'
@@ -8,10 +9,12 @@ import { nothing } from './selection'
 
 /** Takes lines off the list; tells whether the server has done so. */
 async function remove(actions: PageActions, list: PurchaseList, ids: number[]): Promise<boolean> {
-  actions.$doing()
-  await list.quantities.flush()
-  const reply = await actions.$callapi('user/delShopCart', { ids: ids.join(',') })
-  actions.$done()
+  // the next line moves up under the finger
+  shieldTap()
+  const reply = await actions.$busy(async () => {
+    await list.quantities.flush()
+    return actions.$callapi('user/delShopCart', { ids: ids.join(',') })
+  })
   // without an answer nobody knows whether they are gone
   if (!reply) void list.load({ keepsNone: true, quiet: true })
   if (!reply?.data) return false

@@ -7,6 +7,7 @@ import { $getQRCodeUrl } from '@/services/links/wechat'
 import { $monitor } from '@/services/monitor'
 import { useUserStore } from '@/store/user'
 import type { CartLine } from '@/types/purchase-list/cart'
+import { CHECKING } from './add-and-check'
 import type { PurchaseList } from './purchase-list'
 import { chosenIds, quantitiesStand } from './settle'
 
@@ -23,13 +24,8 @@ export async function shareProxyOrder(actions: PageActions, list: PurchaseList):
   const { cids, prorders } = chosenIds(list)
   if (!(await quantitiesStand(actions, list))) return
   const { zrid } = list.station
-  const reply = await actions.$callapi('mall/doMakeOrder', {
-    whid: list.whid,
-    cartids: cids.join(','),
-    prids: prorders.join(','),
-    ...(zrid && { zrid }),
-  })
-  actions.$done()
+  const order = { whid: list.whid, cartids: cids.join(','), prids: prorders.join(','), ...(zrid && { zrid }) }
+  const reply = await actions.$send('mall/doMakeOrder', order, { busy: CHECKING })
   if (!reply?.data) return
   if (!(await actions.$query('确定产生代客下单入口吗', '温馨提示'))) return
   const path = `/pages/mall/makeorder?makeorderkey=${reply.data}`
@@ -45,11 +41,11 @@ export async function shareProxyOrder(actions: PageActions, list: PurchaseList):
 
 export const mayEditPrices = (): boolean => mayOrderForOthers() && !!useUserStore().user.editshopcarprice
 
-export async function editPrice({ $callapi, $prompt }: PageActions, list: PurchaseList, line: CartLine): Promise<void> {
+export async function editPrice({ $prompt, $send }: PageActions, list: PurchaseList, line: CartLine): Promise<void> {
   if (!mayEditPrices()) return
   const answer = await $prompt({ title: `请填写【${line.product.name}】价格`, text: formatMoney(line.price), singleLine: true })
   const price = $parseFloat(answer)
   if (price <= 0) return
-  const reply = await $callapi('mall/setCartprice', { cid: line.id, price })
+  const reply = await $send('mall/setCartprice', { cid: line.id, price }, { busy: false })
   if (reply?.data) await list.load()
 }

@@ -17,9 +17,8 @@ export const chosenIds = ({ selection }: PurchaseList) => ({
  * Shows the overlay until every changed quantity has been answered. False where one did not come to stand as it was
  * shown: the buyer looks at the new amount before going on.
  */
-export async function quantitiesStand({ $doing }: PageActions, list: PurchaseList): Promise<boolean> {
-  $doing(CHECKING)
-  const stand = await list.quantities.flush()
+export async function quantitiesStand({ $busy }: PageActions, list: PurchaseList): Promise<boolean> {
+  const stand = await $busy(() => list.quantities.flush(), CHECKING)
   if (stand && !list.isDoubtful) return true
   void $toast('数量有变化，请核对后再提交', 2000)
   if (list.isDoubtful && !list.loading) void list.load({ keepsNone: true, quiet: true })
@@ -36,8 +35,8 @@ export async function settle(actions: PageActions, list: PurchaseList): Promise<
   // a record's numeric keys, the suppliers, come in ascending order
   const scpids = Object.values(list.coupons.chosen).map(({ id }) => id)
   void $monitor({ event: 'ShopCartSettlement', content: '购物车结算', name: 'cartsettlement', pids, cids, scpids })
-  const reply = await list.station.check(actions, { cartids: cids.join(','), prids: pids.join(','), whid: list.whid, needaddress: false })
-  actions.$done()
+  const chosen = { cartids: cids.join(','), prids: pids.join(','), whid: list.whid, needaddress: false }
+  const reply = await actions.$busy(() => list.station.check(actions, chosen), CHECKING)
   if (reply?.cid) void showRefused(actions, list, reply.cid)
   if (reply?.data) openConfirmation(actions, reply.data, { whid: list.whid, cids, scpids })
 }

@@ -33,8 +33,8 @@ export function switchFavourite(actions: PageActions, product: Product): void {
   reportProduct(product, 'Collect', content)
 }
 
-export async function addToColumn({ $callapi }: PageActions, product: Product): Promise<void> {
-  const reply = await $callapi('user/addProductToReccolumn', { pid: product.id })
+export async function addToColumn({ $send }: PageActions, product: Product): Promise<void> {
+  const reply = await $send('user/addProductToReccolumn', { pid: product.id }, { busy: false })
   if (reply?.data) product.collectrec = true
 }
 

@@ -39,7 +39,7 @@ export function useBlocks(): Blocks {
   async function getHourSup(): Promise<void> {
     const reply = await $callapi('mall/getHourSupIndex', { hsups: storedZone().hsups ?? [] })
     hourSupKnown.value = true
-    if (reply?.data?.hours && !reply.code) hourSup.value = firstHourSupplier(reply.data.hours)
+    if (reply?.data?.hours) hourSup.value = firstHourSupplier(reply.data.hours)
   }
 
   async function getIndexPProductMarket(): Promise<void> {

@@ -21,7 +21,7 @@ export type LiveSession = ReturnType<typeof useRoom>
 /** One stay in a room, from entering to leaving. */
 export function useRoom(initData: RoomInitData, view: Readonly<Ref<HTMLVideoElement | null>>) {
   const actions = usePageActions()
-  const { $back, $callapi, $doing, $query } = actions
+  const { $back, $busy, $callapi, $query } = actions
   const page = usePage()
   const { user, rtc } = initData
   const room = reactive({ ...initData.room })
@@ -91,7 +91,7 @@ export function useRoom(initData: RoomInitData, view: Readonly<Ref<HTMLVideoElem
   const exit = (close?: boolean) => void (release(close !== undefined) && $callapi('live/leaveLiveRoom', { rid, close }))
 
   let isLeaving = false
-  /** what waits for the room to be on top again, so that no other page is closed in its place */
+  /** a notice waits until the room is on top again */
   let onReturn: (() => void) | undefined
   const whenOnTop = () => new Promise<void>((resolve) => (page.shown ? resolve() : (onReturn = resolve)))
   onShow(() => onReturn?.())
@@ -100,15 +100,13 @@ export function useRoom(initData: RoomInitData, view: Readonly<Ref<HTMLVideoElem
     if (isLeaving || hasEnded.value) return
     isLeaving = true
     if (isHost) {
-      if (page.shown) $doing()
       av.silence()
       void chat.sendEventMessage('ROOM_CLOSE')
-      await $sleep(1000)
+      await $busy(() => $sleep(1000))
     }
     exit(isHost)
-    await whenOnTop()
-    if (notice) await $msg(notice)
-    if (!page.gone) $back()
+    if (notice) await whenOnTop().then(() => $msg(notice))
+    $back()
   }
 
   const closedByHost = () => leave('当前直播间已关闭！')

@@ -11,7 +11,7 @@ import type { DemandLine } from '@/types/purchase-list/fast.api'
 
 /** The lines that the server keeps for the buyer. `flush` makes their steppers hand over what still waits. */
 export function useDemandList(flush: () => void) {
-  const { $callapi, $doing, $done, $goto, $query } = usePageActions()
+  const { $busy, $callapi, $goto, $query, $send } = usePageActions()
   /** by line: the quantity that the server holds */
   const confirmed = new Map<string, number>()
   let saves = Promise.resolve()
@@ -62,8 +62,8 @@ export function useDemandList(flush: () => void) {
   const remove = oneAtATime(
     async ({ fkey }: DemandLine) => {
       await quantitiesStand()
-      const reply = await $callapi('mall/delPurchaseItem', { puid: puid(), fkey })
-      if (reply && !reply.code) loader.data!.items = lines.value.filter((line) => line.fkey !== fkey)
+      const reply = await $send('mall/delPurchaseItem', { puid: puid(), fkey }, { busy: false })
+      if (reply) loader.data!.items = lines.value.filter((line) => line.fkey !== fkey)
     },
     ({ fkey }) => fkey,
   )
@@ -71,29 +71,24 @@ export function useDemandList(flush: () => void) {
   const clear = oneAtATime(async () => {
     if (!lines.value.length || !(await $query('是否清空采购单所有商品'))) return
     await quantitiesStand()
-    const reply = await $callapi('mall/doFastPurchase', { puid: puid(), action: 'delete' })
+    const reply = await $send('mall/doFastPurchase', { puid: puid(), action: 'delete' }, { busy: false })
     if (reply?.data) await load()
   })
 
   /** Tells whether the server has answered. */
   const saveOften = oneAtATime(async (name: string) => {
     if (!name) return void $toast('请输入常购清单名称')
-    $doing()
-    if (!(await quantitiesStand())) return void $done()
-    const reply = await $callapi('mall/saveFastOften', { puid: puid(), name })
-    $done()
+    if (!(await $busy(quantitiesStand))) return
+    const reply = await $busy(() => $callapi('mall/saveFastOften', { puid: puid(), name }))
     if (reply?.data) void $toast('保存成功')
     return !!reply
   })
 
   const submit = oneAtATime(async () => {
     if (!lines.value.length || !puid()) return
-    $doing()
-    if (!(await quantitiesStand())) return void $toast('数量有变化，请核对后再提交', 2000)
-    const reply = await $callapi('user/addToCarts', { puid: puid() })
-    if (!reply?.data) return void $done()
-    await loader.load()
-    $done()
+    if (!(await $busy(quantitiesStand))) return void $toast('数量有变化，请核对后再提交', 2000)
+    if (!(await $send('user/addToCarts', { puid: puid() }))?.data) return
+    await $busy(() => loader.load())
     void $monitor({ content: '极速下单加入购物车', name: 'fast' })
     await $goto('/pages/mall/shopcart')
   })

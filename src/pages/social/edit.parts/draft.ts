@@ -28,7 +28,7 @@ function faultOf(form: PostForm): string | undefined {
 
 /** The post that is being written. `upload` sends its local files and answers the whole media list. */
 export function useDraft(query: Record<string, string | undefined>, upload: () => Promise<unknown>) {
-  const { $callapi, $chooseLocation, $doing, $done, $redirectTo, $send } = usePageActions()
+  const { $busy, $callapi, $chooseLocation, $redirectTo, $send } = usePageActions()
   const form = reactive<PostForm>({
     content: '',
     images: '',
@@ -76,10 +76,8 @@ export function useDraft(query: Record<string, string | undefined>, upload: () =
     void $monitor({ content: '发布' })
     const fault = faultOf(form)
     if (fault) return void $toast(fault)
-    $doing()
     // a failed upload has been told
-    const images = await upload().catch(() => undefined)
-    $done()
+    const images = await $busy(upload).catch(() => undefined)
     if (!images) return
     const located = await placeFields()
     const reply = await $send('social/saveInfo', { ...form, ...located, images: String(images) }, { busy: '正在发布...' })

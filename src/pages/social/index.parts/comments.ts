@@ -10,7 +10,7 @@ import type { CommentAction } from '@/types/social/post.api'
 
 /** The comments of the post for which they are open, and what is being written to it. */
 export function useComments(openPost: () => Post | undefined) {
-  const { $callapi, $send } = usePageActions()
+  const { $send } = usePageActions()
   const comments = $Pager({
     apiname: 'social/getInfoCommentList',
     delDuplicate: true,
@@ -39,43 +39,36 @@ export function useComments(openPost: () => Post | undefined) {
     if (!post) return
     if (!text.value.trim()) return void $toast(text.value ? '内容格式错误' : '评论不能为空')
     void $monitor({ content: '发布评论' })
-    const reply = await $send(
-      'social/saveComment',
-      {
-        info_id: post.id,
-        content: withoutPictographs(text.value),
-        parent_id: target.value?.id,
-      },
-      { busy: '正在评论...' },
-    )
+    const comment = { info_id: post.id, content: withoutPictographs(text.value), parent_id: target.value?.id }
+    const reply = await $send('social/saveComment', comment, { busy: '正在评论...' })
     if (!reply?.data) return
     post.comment = Number(post.comment ?? 0) + 1
     text.value = ''
     replyTo()
-    await reload()
+    void reload()
     void $toast('发送成功')
   })
 
   const like = oneAtATime(
     async (comment: PostComment) => {
-      const liked = (await $callapi('social/voteupComment', { comment_id: comment.id }))?.data
+      const liked = (await $send('social/voteupComment', { comment_id: comment.id }, { busy: false }))?.data
       if (liked?.status === 'error') {
+        void $toast('该评论不存在！')
         replyTo()
         await reload()
-        void $toast('该评论不存在！')
       } else if (liked) Object.assign(comment, { voteup: liked.voteup, is_voteup: liked.is_voteup })
     },
     ({ id }) => id,
   )
 
   /** Tells whether it was done. */
-  const deal = oneAtATime(async ({ id }: PostComment, action: CommentAction) => {
+  async function deal({ id }: PostComment, action: CommentAction): Promise<boolean> {
     const reply = await $send('social/actionComment', { cid: id, action })
     if (!reply?.data) return false
     if (action === 'del' && target.value?.id === id) target.value = undefined
     void reload()
     return true
-  })
+  }
 
   return { comments, text, target, replyTo, send, like, deal }
 }

@@ -13,7 +13,7 @@ import type { Feed } from './feed'
 
 /** What the viewer can do to a post. */
 export function usePostActions(feed: Feed, pauseVideo: () => void) {
-  const { $callapi, $share, $startPay } = usePageActions()
+  const { $send, $share, $startPay } = usePageActions()
   const store = useUserStore()
   /** the screen takes no touches meanwhile */
   const busy = ref(false)
@@ -30,7 +30,7 @@ export function usePostActions(feed: Feed, pauseVideo: () => void) {
   async function follow(post: Post): Promise<void> {
     const up = post.user?.id ?? 0
     void $monitor({ content: '关注', id: up, info_id: post.id })
-    const state = await asMember(() => $callapi('social/follow', { up, is_following: !!post.is_following }))
+    const state = await asMember(() => $send('social/follow', { up, is_following: !!post.is_following }, { busy: false }))
     if (!state) return
     post.is_following = state.is_following
     if (feed.block.value === 'following') await feed.restart()
@@ -40,7 +40,7 @@ export function usePostActions(feed: Feed, pauseVideo: () => void) {
     if (!post.detail_load) return
     void $monitor({ content: '点赞', id: post.id })
     $vibrateShort()
-    const liked = await asMember(() => $callapi('social/voteup', { info_id: post.id }))
+    const liked = await asMember(() => $send('social/voteup', { info_id: post.id }, { busy: false }))
     if (liked?.status === 'error') {
       void $toast('该作品不存在！')
       await feed.load()
