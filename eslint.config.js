@@ -62,6 +62,13 @@ export default defineConfig(
     plugins: { modules: { rules: moduleRules } },
     rules: { 'modules/no-top-level-await': 'error', 'modules/no-silent-import': 'error' },
   },
+  {
+    files: ['src/**/*.{ts,vue}'],
+    ignores: ['**/*.test.ts', 'src/runtime/address-part.ts', 'src/services/format/encode.ts'],
+    rules: {
+      'no-restricted-globals': ['error', { name: 'encodeURIComponent', message: 'It throws on half a character: use encodePart.' }],
+    },
+  },
   { files: ['src/runtime/need-code.ts'], rules: { 'modules/no-silent-import': 'off' } },
   {
     files: ['src/{pages,features,components}/**'],

@@ -4,6 +4,7 @@ import { APP } from '@/runtime/pages'
 import { routeError } from './app/errors'
 import AppFrame from './app/frame/app-frame.vue'
 import { fetchAhead, provideView } from './app/frame/page-view'
+import { noteLaunchLink } from './app/launch-link'
 import { likelyNext, pages, pageViews } from './app/routes'
 import 'virtual:uno.css'
 import { followUser } from './app/user-change'
@@ -36,6 +37,7 @@ void start()
 
 async function start(): Promise<void> {
   await startHistory(ENTRY_PAGE)
+  noteLaunchLink()
   // a page that has its contents is drawn once, not first without them
   await answeredAhead(150)
   measureWindow()

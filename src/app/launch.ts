@@ -1,5 +1,5 @@
 import { clearVideoWatch } from '@/features/product/watched-videos'
-import { launchOptions } from '@/runtime/launch-options'
+import { launchScene } from '@/runtime/launch-options'
 import { APP } from '@/runtime/pages'
 import { setStorage } from '@/runtime/storage'
 import { platform } from '@/runtime/system'
@@ -8,6 +8,7 @@ import { checkAppUpdate } from '@/services/update/update'
 import { $checkAddress } from '@/services/user/address'
 import { followForeground } from './foreground'
 import { knowUser } from './known-user'
+import { takeReferrer } from './launch-link'
 import { restartOnNetworkReturn } from './network-return'
 import { reportPageViews } from './page-views'
 import { listenToPush, initAndroidApp } from './push'
@@ -16,10 +17,9 @@ const UPDATE_DELAY = 5000
 
 /** What the app does once when it starts. None of it holds back the first page, and no step waits for another. */
 export function launch(): void {
-  const { scene, query } = launchOptions()
-  setStorage('scene', scene)
-  if (query._back) setStorage('_back', query._back)
-  if (query._ruid) void $callapi(APP, 'user/setPromoteUser', { ruid: query._ruid })
+  setStorage('scene', launchScene())
+  const ruid = takeReferrer()
+  if (ruid) void $callapi(APP, 'user/setPromoteUser', { ruid })
 
   reportPageViews()
   clearVideoWatch()

@@ -1,11 +1,13 @@
-import { topPage } from './pages'
+import { setQuery, type Page } from './pages'
 
-/** How the app was opened: from the home screen or in a browser, and the query of the address that opened it. */
-export function launchOptions(): { scene: string; query: Record<string, string> } {
-  return {
-    scene: matchMedia('(display-mode: standalone)').matches ? 'standalone' : 'browser',
-    query: { ...Object.fromEntries(new URLSearchParams(location.search)), ...topPage.value?.options },
-  }
+/** How the app was opened: from the home screen or in a browser. */
+export const launchScene = (): string => (matchMedia('(display-mode: standalone)').matches ? 'standalone' : 'browser')
+
+/** An option of the link that opened the app, before its "#" or in the first page's query. A reload finds it in neither. */
+export function takeLaunchOption(page: Page, name: string): string {
+  const [outer, own] = [takeFromAddress(name), page.options[name]]
+  if (own !== undefined) setQuery({ page }, { [name]: undefined })
+  return own ?? outer
 }
 
 /** The link with the app's own scheme that opened it, as the web manifest passes it on. It stays the same while the app runs. */

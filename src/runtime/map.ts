@@ -1,3 +1,4 @@
+import { encodePart } from './address-part'
 import { openOutside } from './outside'
 import { platform } from './system'
 
@@ -5,6 +6,6 @@ import { platform } from './system'
 export function openMap({ longitude, latitude, name }: { longitude: number; latitude: number; name: string }): void {
   const point = `${latitude},${longitude}`
   // brackets end the name of a place
-  const label = encodeURIComponent(name).replace(/[()]/g, (bracket) => (bracket === '(' ? '%28' : '%29'))
+  const label = encodePart(name).replace(/[()]/g, (bracket) => (bracket === '(' ? '%28' : '%29'))
   openOutside(platform === 'ios' ? `maps://?ll=${point}&q=${label}` : `geo:${point}?q=${point}(${label})`)
 }

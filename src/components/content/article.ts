@@ -1,3 +1,4 @@
+import { $substring } from '@/services/format/text'
 import type { ShareData } from '@/types/app/share'
 import type { News } from '@/types/news/news'
 
@@ -30,10 +31,13 @@ export const articleShare = (news: News): ShareData => ({
   title: news.title,
   content:
     news.intro ||
-    articleBody(news)
-      .replace(/<[^>]*>/g, '')
-      .trim()
-      .slice(0, 100),
+    $substring(
+      articleBody(news)
+        .replace(/<[^>]*>/g, '')
+        .trim(),
+      100,
+      '',
+    ),
   imageUrl: news.image,
   path: `/pages/news/detail?id=${news.id}`,
   objid: news.id,

@@ -1,8 +1,10 @@
 import { pageLink } from '@/runtime/pages'
 import type { PageActions } from '@/services/actions/page-actions'
-import type { OrderId } from './order-events'
+import type { OrderId } from './order-draft'
 
 interface LineQuery {
+  /** the key that the pages of one order share */
+  draft: string
   orderId: OrderId
   /** the line to change; none adds one */
   itemId?: number | ''

@@ -16,3 +16,7 @@ test('what a link encodes, the page reads back', () => {
   const options = { name: '花 & 草=?#%', list: '[1,2]' }
   expect(parseAddress(pageLink('/pages/a/b?x=1', { ...options, none: undefined })).options).toEqual({ x: '1', ...options })
 })
+
+test('half a character does not keep a link from being built', () => {
+  expect(parseAddress(pageLink('/pages/a/b', { name: '🌹\ud83c' })).options.name).toBe('🌹\ufffd')
+})

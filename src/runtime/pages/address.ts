@@ -1,3 +1,5 @@
+import { encodePart } from '../address-part'
+
 export const ENTRY_PAGE = '/pages/home/home'
 
 /** The parts of a page address: "/pages/mall/detail?pid=5" → route "pages/mall/detail", options { pid: "5" }. */
@@ -27,7 +29,7 @@ export function parseAddress(address: string): PageAddress {
 export function pageLink(path: string, options: Record<string, unknown> = {}): string {
   const items = Object.entries(options)
     .filter(([, value]) => value !== undefined && value !== null)
-    .map(([key, value]) => `${key}=${encodeURIComponent(String(value))}`)
+    .map(([key, value]) => `${key}=${encodePart(value)}`)
   if (!items.length) return path
   return `${path}${path.includes('?') ? '&' : '?'}${items.join('&')}`
 }

@@ -1,3 +1,4 @@
+import { encodePart } from '@/runtime/address-part'
 import { $apiurl } from './config'
 
 /** An address without a scheme lies on the application server. */
@@ -11,7 +12,7 @@ export function $buildParam(address: string, key: string | Record<string, unknow
   if (typeof key === 'object') {
     return Object.entries(key)
       .filter(([, each]) => each !== undefined)
-      .reduce((built, [name, each]) => $buildParam(built, name, encodeURIComponent(String(each))), address)
+      .reduce((built, [name, each]) => $buildParam(built, name, encodePart(each)), address)
   }
   const item = `${key}=${value}`
   const present = new RegExp(`([?&])${key.replace(/[^\w]/g, '\\$&')}=[^&]*`)
@@ -21,7 +22,7 @@ export function $buildParam(address: string, key: string | Record<string, unknow
 
 /** A record as query text, empty values left out, a list as "key[]" once per element. */
 export function $queryParam(record: Record<string, unknown>, leading = false): string {
-  const item = (key: string, value: unknown) => `${encodeURIComponent(key)}=${encodeURIComponent(String(value))}`
+  const item = (key: string, value: unknown) => `${encodePart(key)}=${encodePart(value)}`
   const items = Object.entries(record)
     .filter(([, value]) => value !== '' && value !== undefined && value !== null)
     .flatMap(([key, value]) => (Array.isArray(value) ? value.map((each) => item(key, each).replace('=', '[]=')) : [item(key, value)]))

@@ -1,3 +1,4 @@
+import { encodePart } from '@/runtime/address-part'
 import { mediaVolume, playSound } from '@/runtime/sound'
 import { DEFAULT_APIURL } from '@/services/config/config'
 import { $wrapUrl } from '@/services/config/url'
@@ -11,7 +12,7 @@ const FILE_NAME = /^[a-z0-9]+\.[a-z0-9#]+$/i
 function soundAddress(text: string): string {
   const file = Object.hasOwn(soundPresets, text) ? soundPresets[text] : FILE_NAME.test(text) && text
   if (file) return `${DEFAULT_APIURL}/static/wav/${file}`
-  return text.includes('://') ? text : $wrapUrl(`/utils/tts.mp3?text=${encodeURIComponent(text)}`)
+  return text.includes('://') ? text : $wrapUrl(`/utils/tts.mp3?text=${encodePart(text)}`)
 }
 
 /** Speaks a text, or plays a sound file given by its name or address. Does not wait for the end. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { $maskPhone, $substring } from './text'
+import { $maskPhone, $stringLast, $substring } from './text'
 import { $checkBankNum, $checkIdNum, $checkMoney, $checkNum, $checkPhone } from './validate'
 
 test('texts are cut and phone numbers masked', () => {
@@ -15,6 +15,11 @@ test('texts are cut and phone numbers masked', () => {
     '0871-1234',
     '',
   ])
+})
+
+test.each(['🌹', '👍🏽', '👨‍👩‍👧', '🇨🇳', '❤️', '1️⃣', '𠮷'])('no cut falls into %s', (sign) => {
+  const text = `花${sign}${sign}`
+  expect([$substring(text, 2), $substring(text, 3), $stringLast(text, 1)]).toEqual([`花${sign}...`, text, sign])
 })
 
 test.each([

@@ -1,3 +1,4 @@
+import { encodePart } from '@/runtime/address-part'
 import type { Actor } from '@/runtime/pages'
 import { getStorage } from '@/runtime/storage'
 import { findWeChat } from '@/runtime/wechat'
@@ -40,12 +41,12 @@ export const $startWXAPage = $launchMiniProgram
 
 /** Opens the action page of the client's own mini-program, for what only WeChat can do. */
 export async function $callWXATool(by: Actor, action: string, data: object = {}): Promise<void> {
-  const text = $base64.encode(encodeURIComponent(JSON.stringify(data)))
+  const text = $base64.encode(encodePart(JSON.stringify(data)))
   void $startWXAPage(by, { path: `/pages/utils/tool?action=${action}&data=${text}` })
 }
 
 /** Address of a picture of a QR code that holds the text. */
-export const $getQRCodeUrl = (text: string): string => `${QRCODE_HOST}/utils/qrcode?text=${encodeURIComponent(text)}`
+export const $getQRCodeUrl = (text: string): string => `${QRCODE_HOST}/utils/qrcode?text=${encodePart(text)}`
 
 /** Only a mini-program asks for the right to send messages. */
 export const $requestSubscribeMessage = (_kind: string): true => true

@@ -1,6 +1,7 @@
 import { hasInjectionContext, inject, markRaw } from 'vue'
 import { PAGE, type Actor } from '@/runtime/pages'
 import type { Body } from '@/services/api/api'
+import { SIGN_IN_CODES } from '@/services/api/failure'
 import { callCached } from '@/services/api/response-cache'
 import { $doing, $done } from '@/services/dialogs/dialogs'
 import { useUserStore } from '@/store/user'
@@ -13,14 +14,15 @@ export interface LoadHooks<R extends ApiResult | null> {
   showLoadding?: boolean
   /** takes the place of the busy overlay's start */
   onLoading?: () => void
+  /** what a good reply without `data` stands for, where the server says "nothing" so; else that is a failed load */
+  noData?: Partial<NonNullable<NonNullable<R>['data']>>
   onLoaded?: (reply: R) => void
   loaded?: (reply: R) => void
   onDataChange?: () => void
   onError?: (reply: R) => void
+  /** for a page that does more with a reply than show it: its own way to load, after a refusal for sign-in */
+  onSignedIn?: () => unknown
 }
-
-/** codes with which the server asks a visitor to sign in */
-const SIGN_IN_CODES = [1000, 2001]
 
 /** What every loader has: its state, and the rule that only the newest request may write its result. */
 export abstract class Request<R extends ApiResult | null> {
@@ -59,6 +61,7 @@ export abstract class Request<R extends ApiResult | null> {
     if (turn !== this.newest) return
     this.end()
     let reply = answer.reply as R
+    if (answer.ok && !reply?.data && this.hooks.noData) reply = { ...reply, data: this.hooks.noData }
     let succeeded = false
     try {
       this.hooks.onLoaded?.(reply)
@@ -84,7 +87,7 @@ export abstract class Request<R extends ApiResult | null> {
     const onShow = () => {
       if (!useUserStore().user.id) return
       by.page?.hooks.show.delete(onShow)
-      if (newest === this.newest) void this.restart()
+      if (newest === this.newest) void (this.hooks.onSignedIn ? this.hooks.onSignedIn() : this.restart())
     }
     by.page?.hooks.show.add(onShow)
   }

@@ -1,3 +1,4 @@
+import { encodePart } from '@/runtime/address-part'
 import { writeClipboard } from '@/runtime/clipboard'
 import type { Actor } from '@/runtime/pages'
 import { shareText } from '@/runtime/share'
@@ -42,6 +43,6 @@ export async function $shareToExternal(
 }
 
 function sharePdf(by: Actor, url: string, title = '下载文件'): Promise<void> {
-  const address = $getWebPageImage({ url, format: 'pdf' }).replace(SNAPSHOTS, `${SNAPSHOTS}${encodeURIComponent(title)}.pdf`)
+  const address = $getWebPageImage({ url, format: 'pdf' }).replace(SNAPSHOTS, `${SNAPSHOTS}${encodePart(title)}.pdf`)
   return $downloadSaveFile(by, { url: address, title, fileType: 'pdf', open: true, share: true })
 }

@@ -1,3 +1,4 @@
+import { encodePart } from '@/runtime/address-part'
 import {
   closeCovered,
   ENTRY_PAGE,
@@ -41,7 +42,7 @@ export const $getCurrentFullPath = (): string => topPage.value?.route ?? '/'
 
 const queryOf = ({ options }: Page) =>
   Object.entries(options)
-    .map(([key, value]) => `${key}=${encodeURIComponent(value)}`)
+    .map(([key, value]) => `${key}=${encodePart(value)}`)
     .join('&')
 
 export const $getFullPath = (): string => (topPage.value ? `${topPage.value.route}?${queryOf(topPage.value)}` : '/')

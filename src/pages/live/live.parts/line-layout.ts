@@ -1,3 +1,5 @@
+import { charactersOf } from '@/services/format/text'
+
 export interface Segment {
   tag: 'text' | 'emoji'
   /** for a face, the address of its picture */
@@ -24,7 +26,7 @@ function calculateCharWidth(character: string): number {
   return character === ' ' ? 0.2 : isPunctuation(character) ? 0.25 : 0.3 * character.length
 }
 
-const widthOf = (text: string) => [...text].reduce((sum, character) => sum + calculateCharWidth(character), 0)
+const widthOf = (text: string) => charactersOf(text).reduce((sum, character) => sum + calculateCharWidth(character), 0)
 export const calculateEffectiveLength = (text: string): number => Math.ceil(widthOf(text) * 100) / 100
 
 function parseTextWithEmojis(content: string, faces: Map<string, string>): Segment[] {
@@ -66,7 +68,7 @@ export function getCombinedLines(name: string | undefined, content: string, face
       put(segment, FACE_WIDTH, budget)
       continue
     }
-    for (const rest = [...segment.text]; rest.length;) {
+    for (const rest = charactersOf(segment.text); rest.length;) {
       if (line.charCount >= budget) close()
       const text = rest.splice(0, fitting(rest, budget - line.charCount)).join('')
       put({ tag: 'text', text }, calculateEffectiveLength(text), budget)

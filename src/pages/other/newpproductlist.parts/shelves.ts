@@ -19,16 +19,23 @@ export function useShelves(key: string | undefined, date: string) {
   const inStock = () => ({ key, showstock: true, onlystock: true, date, colorid: color.value?.id ?? ('' as const) })
   const searched = () => ({ ...inStock(), q__name__icontains__or__keyword__icontains: keyword.value })
 
-  const varieties = $Pager({ apiname: 'pre/getPProductList', size: 26, param: () => ({ ...searched(), q__classify_id: classify.value }) })
-  const recclassifys = $Loader({ apiname: 'pre/getRecommendClassifys', param: searched })
+  const varieties = $Pager({
+    apiname: 'pre/getPProductList',
+    size: 26,
+    noData: {},
+    param: () => ({ ...searched(), q__classify_id: classify.value }),
+  })
+  const recclassifys = $Loader({ apiname: 'pre/getRecommendClassifys', param: searched, noData: [] })
   const colormap = $Loader({ apiname: 'trans/getClassifyColors', param: () => ({ cid: classify.value }), showLoadding: false })
   const stock = $Loader<'trans/getProducts', StockGroup[]>({
     apiname: 'trans/getProducts',
     param: () => ({ pid: selectppid.value, date, colorid: color.value?.id }),
+    noData: [],
     showLoadding: false,
   })
   const recommended = $Pager({
     apiname: 'pre/getRecommendProductList',
+    noData: {},
     param: () => ({
       ...inStock(),
       q__product__name__icontains__or__product__pproduct__keyword__icontains: keyword.value,

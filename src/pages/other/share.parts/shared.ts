@@ -1,3 +1,4 @@
+import { encodePart } from '@/runtime/address-part'
 import type { WeChatShare } from '@/runtime/wechat'
 import { $logo, $logow, $sysName, $wxa_raw_id, QRCODE_HOST, SHARE_PICTURE } from '@/services/config/config'
 import { $typeImage } from '@/services/config/image'
@@ -41,7 +42,7 @@ export function weChatCard(shared: Shared, typed: string, scene: WeChatShare['sc
   const address = webAddress(shared)
   const picture = $typeImage(pictureOf(shared), 'normal') || SHARE_PICTURE
   if (scene === 'timeline') {
-    const imageUrl = `${QRCODE_HOST}/utils/urlimg/?url=${encodeURIComponent(picture)}&width=100&height=100`
+    const imageUrl = `${QRCODE_HOST}/utils/urlimg/?url=${encodePart(picture)}&width=100&height=100`
     return { scene, title, href: address, imageUrl }
   }
   const href = address.slice(Math.max(0, address.indexOf('pages')))

@@ -1,3 +1,4 @@
+import { encodePart } from '@/runtime/address-part'
 import { shareText } from '@/runtime/share'
 import { findWeChat, type WeChatShare } from '@/runtime/wechat'
 import type { PageActions } from '@/services/actions/page-actions'
@@ -38,7 +39,7 @@ export function targetsOf(actions: PageActions, { shared, excludes, typed, creat
   }
 
   function shareToSocial(): void {
-    void actions.$goto(`/pages/social/edit?${isPost ? 'infoid' : 'pids'}=${encodeURIComponent(JSON.stringify([shared.objid]))}`)
+    void actions.$goto(`/pages/social/edit?${isPost ? 'infoid' : 'pids'}=${encodePart(JSON.stringify([shared.objid]))}`)
   }
 
   async function copyUrl(done = '链接已复制'): Promise<void> {

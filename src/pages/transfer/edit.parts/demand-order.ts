@@ -1,7 +1,8 @@
-import { reactive, ref } from 'vue'
-import type { OrderId } from '@/features/sourcing/order-events'
+import { computed, reactive, ref } from 'vue'
+import { useOrderDraft } from '@/features/sourcing/order-draft'
 import { usePage } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
+import { ownKey } from '@/services/api/account'
 import { MAIN_STATION, MAIN_STATION_NAME } from '@/services/config/records'
 import { $getStorage, $setStorage } from '@/services/device/storage'
 import { $toast } from '@/services/dialogs/dialogs'
@@ -18,7 +19,8 @@ export function useDemandOrder() {
   const { $back, $busy, $query, $send } = usePageActions()
   const { options } = usePage()
   const answer = useAnswer<object>({})
-  const id = ref<OrderId>(parseInt(options.id ?? '', 10) ? options.id! : '')
+  const draft = useOrderDraft('id', parseInt(options.id ?? '', 10) ? options.id : null)
+  const id = computed(() => draft.orderId.value ?? '')
   const address = ref<ReceivingAddress | null>(null)
   const formdata = reactive<DemandForm>({
     warehouse: { id: MAIN_STATION, name: MAIN_STATION_NAME },
@@ -30,7 +32,12 @@ export function useDemandOrder() {
     logisticid: null,
     new_buyer_id: null,
   })
-  const loader = $Loader({ apiname: 'trans/getTransferOrder', param: () => ({ o_id: id.value }), showLoadding: false })
+  const loader = $Loader({
+    apiname: 'trans/getTransferOrder',
+    param: () => ({ o_id: id.value }),
+    showLoadding: false,
+    onSignedIn: loadData,
+  })
 
   async function loadData(): Promise<void> {
     const reply = await $busy(() => loader.load())
@@ -49,34 +56,36 @@ export function useDemandOrder() {
   async function begin(): Promise<void> {
     if (id.value) return loadData()
     formdata.deliverydate = formatDate(new Date(), 'yyyy-MM-dd')
-    formdata.logisticid = $getStorage(LAST_LOGISTICS) || null
+    formdata.logisticid = $getStorage(ownKey(LAST_LOGISTICS)) || null
     const reply = await $send('trans/getTransferConfirm')
     address.value ??= reply?.data?.defaultaddr ?? null
+  }
+
+  async function sendHeader(status: string) {
+    const isNew = !id.value
+    const request = { ...formdata, warehouseid: formdata.warehouse?.id, id: id.value || undefined, status }
+    const order = (await $send('trans/editTransferOrder', request))?.data
+    if (isNew && order?.id) draft.remember(order.id)
+    return order && { ...order, ...(isNew && { isNew }) }
   }
 
   /** Saves the header; after a question the page closes, else it shows the saved order. Tells whether it was saved. */
   async function submit(ask: boolean): Promise<boolean> {
     if (!formdata.logisticid) return refuse('请先选择物流方式')
-    $setStorage(LAST_LOGISTICS, formdata.logisticid)
+    $setStorage(ownKey(LAST_LOGISTICS), formdata.logisticid)
     if (!formdata.deliverydate) return refuse('请选择发货日期')
     if (ask && !(await $query('确认保存订单信息吗'))) return false
-    const isNew = !id.value
-    const reply = await $send('trans/editTransferOrder', {
-      ...formdata,
-      warehouseid: formdata.warehouse?.id,
-      id: id.value || undefined,
-      status: ask ? '0' : '',
-    })
-    if (!reply?.data) return false
+    const saved = await draft.inTurn(() => sendHeader(ask ? '0' : ''))
+    if (!saved) return false
     if (ask) {
-      answer({ ...reply.data, ...(isNew && { isNew }) })
+      answer(saved)
       await $toast('操作成功')
       $back()
     } else await loadData()
     return true
   }
 
-  return { id, address, formdata, loader, begin, loadData, submit }
+  return { draft, id, address, formdata, loader, begin, loadData, submit }
 }
 
 function refuse(text: string): false {

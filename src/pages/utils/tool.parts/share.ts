@@ -1,3 +1,4 @@
+import { encodePart } from '@/runtime/address-part'
 import { onReady, onShow } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
 import { $wrapUrl } from '@/services/config/url'
@@ -11,11 +12,11 @@ export function useShareAction(record: ShareData & { url?: string }): void {
   const { url, ...rest } = record
   if (!url || record.path) return void onReady(() => $share(record))
 
-  const link = $base64.encode(encodeURIComponent($wrapUrl(url)))
+  const link = $base64.encode(encodePart($wrapUrl(url)))
   let isDone = false
   onShow(() => isDone && $back())
   onReady(async () => {
-    $share({ ...rest, path: `/pages/index/index?url=${link}&title=${encodeURIComponent(rest.title ?? '')}` })
+    $share({ ...rest, path: `/pages/index/index?url=${link}&title=${encodePart(rest.title ?? '')}` })
     await $sleep(2000)
     isDone = true
   })

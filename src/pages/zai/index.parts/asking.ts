@@ -18,7 +18,7 @@ export async function copy(text = ''): Promise<void> {
 
 /** The question that is being put together, and every way to ask one. */
 export function useAsking({ state, waiting, _send_message, reanswer }: Session, toBottom: () => void) {
-  const { $autoUploads, $chooseImages, $goto, $query } = usePageActions()
+  const { $autoUploads, $chooseImages, $goto, $query, $setQuery } = usePageActions()
   const draft = reactive({ messageText: '', selectedImgs: [] as string[], isMore: false, isVoice: false })
 
   async function send(question: Question): Promise<void> {
@@ -84,7 +84,10 @@ export function useAsking({ state, waiting, _send_message, reanswer }: Session, 
 
   watch(
     () => state.ws_connected,
-    () => setTip(decodedRecord<Tip>(state.tip) ?? {}),
+    () => {
+      $setQuery({ tip: undefined })
+      return setTip(decodedRecord<Tip>(state.tip) ?? {})
+    },
   )
 
   return { draft, sendMessage, ask, addImg, delImg, setTip, onGuessTap, setFeedback }

@@ -1,8 +1,9 @@
-import { reactive, ref, type Ref } from 'vue'
+import { reactive, ref, watch, type Ref } from 'vue'
 import { idIn } from '@/features/sourcing/edit-line'
-import { onLineSaved, tellLineSaved, type OrderId } from '@/features/sourcing/order-events'
+import { useOrderDraft, type OrderId } from '@/features/sourcing/order-draft'
 import { usePage } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
+import { ownKey } from '@/services/api/account'
 import { $getStorage, $setStorage } from '@/services/device/storage'
 import { $toast } from '@/services/dialogs/dialogs'
 import { recordIn } from '@/services/format/value'
@@ -13,15 +14,16 @@ import { attributeRecord, presetsOf } from './attributes'
 import { demandTotal, pickDetail, ZERO_TOTAL } from './picks'
 import { useStockList } from './stock-list'
 
-const lastAttributesKey = (varietyId: unknown) => `trp_setattr_${varietyId}`
+const lastAttributesKey = (varietyId: unknown) => ownKey(`trp_setattr_${varietyId}`)
 
 /** A line of a demand order, or one of the user's stock products: how it is loaded and saved. */
 export function useItemForm(isDemand: boolean) {
-  const { $autoUploads, $back, $busy, $callapi, $send } = usePageActions()
+  const { $autoUploads, $back, $busy, $callapi, $send, $setQuery } = usePageActions()
   const { options } = usePage()
   const orderdata = recordIn<OrderData>(options.orderdata) ?? {}
   const productId = (options.opt !== 'copy' && options.id) || null
-  const deliverOrder = reactive({ o_id: idIn(options.orderId) as OrderId | null, item_id: idIn(options.itemId) })
+  const draft = useOrderDraft('orderId', idIn(options.orderId))
+  const deliverOrder = reactive({ o_id: draft.orderId, item_id: idIn(options.itemId) })
   const formdata = reactive<ItemForm & Pick<DemandItem, 'surtostock'>>({
     pproduct_id: options.ppId || 0,
     id: null,
@@ -35,8 +37,7 @@ export function useItemForm(isDemand: boolean) {
   const pitems = useStockList(formdata, orderdata.deliverydate ?? null)
   const failed = ref(false)
 
-  const answer = useAnswer(deliverOrder.o_id)
-  onLineSaved((id) => answer((deliverOrder.o_id ??= id)))
+  watch(draft.orderId, useAnswer(draft.orderId.value), { flush: 'sync' })
 
   async function loadProduct(pid: string): Promise<boolean> {
     const product = (await $callapi('trans/getProduct', { pid }))?.data
@@ -80,6 +81,13 @@ export function useItemForm(isDemand: boolean) {
 
   const send = async (form: ItemForm) => (await $send('trans/editTransferItem', form))?.data
 
+  async function sendLine(line: ItemForm): Promise<boolean> {
+    const saved = await send({ ...line, ...deliverOrder })
+    const orderId = saved?.order?.id ?? deliverOrder.o_id
+    if (saved && orderId) draft.tellLineSaved(orderId)
+    return !!saved
+  }
+
   async function saveLine(form: ItemForm): Promise<boolean> {
     const quantity = demandTotal(String(formdata.quantity ?? ''), pitems.value, formdata)
     if (typeof quantity === 'string') {
@@ -89,13 +97,11 @@ export function useItemForm(isDemand: boolean) {
     }
     const { whid, deliverydate, logisticid, aid } = orderdata
     const header = !deliverOrder.item_id && { whid, deliverydate, logisticid, aid }
-    const saved = await send({ ...form, ...header, ...deliverOrder, pproduct: pproduct.value!, quantity })
-    if (!saved) return false
-    const o_id = saved.order?.id ?? deliverOrder.o_id
-    Object.assign(deliverOrder, { o_id, item_id: null })
+    if (!(await draft.inTurn(() => sendLine({ ...form, ...header, pproduct: pproduct.value!, quantity })))) return false
+    deliverOrder.item_id = null
+    $setQuery({ itemId: undefined, ppId: form.pproduct_id })
     // the next line is a new one, for which nothing has been bought
     Object.assign(formdata, { id: null, quantity: null, price: null, surtostock: undefined, pickrecord: undefined })
-    if (o_id) tellLineSaved(o_id)
     return true
   }
 
@@ -122,5 +128,5 @@ export function useItemForm(isDemand: boolean) {
     return false
   }
 
-  return { productId, deliverOrder, formdata, pproduct, pitems, failed, loadData, submitData }
+  return { draft, productId, deliverOrder, formdata, pproduct, pitems, failed, loadData, submitData }
 }
