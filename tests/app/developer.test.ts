@@ -1,11 +1,7 @@
 import { expect, test } from '../support/device'
 
 test('the launcher opens the page that a link asked to return to, once', async ({ device }) => {
-  await device.page.addInitScript(() => {
-    if (!sessionStorage.getItem('seen')) localStorage.setItem('_back', '"/pages/news/list?tag=notice"')
-    sessionStorage.setItem('seen', 'yes')
-  })
-  await device.open('/pages/home/index')
+  await device.open(`/pages/home/index?_back=${encodeURIComponent('/pages/news/list?tag=notice')}`)
   await expect(device.top.getByText('平台公告')).toBeVisible()
   await device.page.goBack()
   await expect(device.top.getByText('代言商品详情页')).toBeVisible()

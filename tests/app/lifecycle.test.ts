@@ -29,7 +29,7 @@ test('a visitor has no connection and is asked nothing; a launch link opens its 
   const { page, top } = device
   await page.goto(`/?_ruid=77&launch=${encodeURIComponent('web+vandoro://pages/news/detail?id=3')}#/pages/news/list`)
   await expect(device.title).toHaveText('新闻资讯')
-  await expect(page).toHaveURL(/\/\?_ruid=77#\/pages\/news\/detail\?id=3$/)
+  await expect(page).toHaveURL(/\/#\/pages\/news\/detail\?id=3$/)
   expect((await device.calls('user/setPromoteUser')).map(({ request }) => request.ruid)).toEqual(['77'])
   await top.getByLabel('返回').click()
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
@@ -58,24 +58,41 @@ test('more than six hours after the last look the app starts anew, earlier it do
 test.describe('an iPhone', () => {
   test.use({ userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148 Safari/604.1' })
 
-  test('starts anew when its network is back, once a day', async ({ device }) => {
+  test('starts anew when its network is back, once a day, and only where nothing is lost by it', async ({ device }) => {
     const { page } = device
     const loseNetwork = async () => {
       await page.context().setOffline(true)
       await page.context().setOffline(false)
     }
-    await device.open('/pages/news/list')
-    await expect.poll(() => device.calls('user/getUserInfo')).toHaveLength(1)
+    const starts = async () => (await device.calls('user/getUserInfo')).length
+    const staysAfterGap = async () => {
+      await page.evaluate(() => (document.body.dataset.old = 'yes'))
+      await loseNetwork()
+      await page.waitForTimeout(500)
+      await expect(page.locator('body[data-old]')).toBeAttached()
+    }
+    await device.steer('signIn', 'buyer')
+    await page.addInitScript(() => localStorage.setItem('placeorder_tag', '"promote"'))
+    await device.open('/pages/home/placeorder')
     // the app looks after itself once its first page stands
     await page.waitForFunction(() => localStorage.getItem('scene') !== null)
+    await device.top.getByRole('button', { name: '采购', exact: true }).first().click()
+    await expect(device.top.getByRole('dialog')).toBeVisible()
+    await staysAfterGap()
+    await page.goBack()
+    await expect(device.top.getByRole('dialog')).toBeHidden()
+    await device.open('/pages/other/feedback')
+    await device.top.getByRole('textbox').first().fill('写到一半')
+    await staysAfterGap()
+
+    await page.goBack()
+    await expect(page).toHaveURL(/placeorder$/)
+    const before = await starts()
+    await page.evaluate(() => localStorage.removeItem('scene'))
     await loseNetwork()
-    await expect(page).toHaveURL(/#\/pages\/home\/home$/)
-    await expect.poll(() => device.calls('user/getUserInfo')).toHaveLength(2)
-    await device.open('/pages/news/list')
-    await expect(device.title).toHaveText('新闻公告')
-    await loseNetwork()
-    await page.waitForTimeout(500)
-    await expect(device.title).toHaveText('新闻公告')
+    await expect.poll(starts).toBe(before + 1)
+    await page.waitForFunction(() => localStorage.getItem('scene') !== null)
+    await staysAfterGap()
   })
 })
 

@@ -70,6 +70,8 @@ test('cloud printers are added, tested and deleted; a refusal keeps the form and
   await expect(page.getByText('开始打印')).toBeHidden()
 
   await tap(device, '添加打印机')
+  await expect(top.getByRole('switch')).not.toBeChecked()
+  await top.getByRole('switch').click()
   await top.getByRole('radio', { name: '80小票机' }).click()
   await top.getByPlaceholder('请填写打印机名称').fill('后门')
   await top.getByPlaceholder('请填写机器码').fill('400')

@@ -48,3 +48,11 @@ test("a post's video is saved, and a poster that fails leaves the sheet usable",
   await button(device, '下载').tap()
   expect((await saving).suggestedFilename()).toMatch(/\.webm$/)
 })
+
+test('a poster is made of a title that is cut at an emoji', async ({ device, page }) => {
+  const title = `${'花'.repeat(14)}🌹🌹`
+  await device.open(`/pages/other/share?data=${$encodeData({ title, content: '半个\ud83c', path: '/pages/mall/index' })}`)
+  const poster = page.waitForRequest(/genposter/)
+  await button(device, '海报').tap()
+  expect(new URL((await poster).url()).searchParams.get('title')).toBe(`${'花'.repeat(14)}🌹...`)
+})

@@ -77,19 +77,93 @@ for (const [name, goBack] of Object.entries(WAYS_BACK)) {
 }
 
 test('the editor learns an order whose first line was saved after its pages had gone', async ({ device }) => {
-  const { top, page } = device
+  const { top } = device
   await beginOrder(device)
   await button(top, '添加商品').click()
+  const release = await holdLines(device)
+  await addLine(device, '木门', '30')
+  await stepBack(device, '采购需求', '录入需求单')
+  release()
+  await expect(top.getByRole('article', { name: '木门' })).toBeVisible()
+})
+
+/** Holds back the saving of lines until the result is called. */
+async function holdLines({ page }: Device): Promise<() => void> {
   let release = () => {}
   const held = new Promise<void>((resolve) => (release = resolve))
   await page.route('**/trans/editTransferItem', (route) => held.then(() => route.continue()))
+  return release
+}
+
+async function stepBack(device: Device, ...titles: string[]): Promise<void> {
+  for (const title of titles) {
+    await device.page.goBack()
+    await expect(device.title).toHaveText(title)
+  }
+}
+
+test('a blank editor does not adopt the order of a line that was saved from another one', async ({ device }) => {
+  const { top, page } = device
+  await beginOrder(device)
+  await button(top, '添加商品').click()
+  const release = await holdLines(device)
   await addLine(device, '木门', '30')
+  await stepBack(device, '采购需求', '录入需求单')
   await page.goBack()
-  await expect(device.title).toHaveText('采购需求')
-  await page.goBack()
-  await expect(device.title).toHaveText('录入需求单')
+  await button(top, '新建需求单').click()
+  await top.getByRole('radio', { name: '落地配' }).click()
+  await top.getByLabel('备注：').fill('另一张单')
   release()
-  await expect(top.getByRole('article', { name: '木门' })).toBeVisible()
+  await (await page.waitForResponse('**/trans/editTransferItem')).finished()
+  await page.waitForTimeout(500)
+  expect(await device.calls('trans/editTransferOrder')).toEqual([])
+  await expect(top.getByRole('article')).toHaveCount(0)
+})
+
+test('a second line that is sent before the first has opened the order goes into the same one', async ({ device }) => {
+  await beginOrder(device)
+  await button(device.top, '添加商品').click()
+  const release = await holdLines(device)
+  await addLine(device, '木门', '30')
+  await stepBack(device, '采购需求')
+  await addLine(device, '雪山', '5')
+  release()
+  await expect(button(device.top, '完成')).toBeVisible()
+  await expect.poll(() => openOrders(device)).toMatchObject([{ quantity: 35 }])
+})
+
+test('all lines go into one order, on whichever page the app is loaded anew', async ({ device }) => {
+  const { top, page } = device
+  await beginOrder(device)
+  await button(top, '添加商品').click()
+  await button(top, '木门').click()
+  await expect(device.title).toHaveText('添加商品')
+  // the pages below never hear of the order that the first line opens
+  for (const quantity of ['30', '4']) {
+    await page.reload()
+    await expect(top.getByRole('radio', { name: 'A', exact: true })).toBeChecked()
+    await top.getByLabel('需求总数').fill(quantity)
+    await button(top, '加入采购单').click()
+    await expect(page).toHaveURL(/orderId=\d+/)
+  }
+  await button(top, '选择其他>').click()
+  await expect(page).toHaveURL(/require\?.*orderId=\d+/)
+  await page.reload()
+  await addLine(device, '雪山', '5')
+  await button(top, '选择其他>').click()
+  await expect(device.title).toHaveText('采购需求')
+  await button(top, '返回').click()
+  await expect(page).toHaveURL(/edit\?.*\bid=\d+/)
+  await expect(top.getByRole('article', { name: '雪山' })).toBeVisible()
+  expect(await openOrders(device)).toMatchObject([{ quantity: 39 }])
+})
+
+test('in the chooser a good reply without data is no stock, and no failure', async ({ device }) => {
+  await device.steer('signIn', 'grower')
+  await device.steer('bend', { api: 'trans/getProducts', reply: { code: 0 } })
+  await device.open('/pages/other/newpproductlist')
+  await expect(device.top.getByText('暂无现货')).toBeVisible()
+  await expect(device.top.getByText('加载失败')).toBeHidden()
 })
 
 test('stock that is picked in the chooser, and its recommended goods, go into one order', async ({ device }) => {

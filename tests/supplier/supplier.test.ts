@@ -221,3 +221,58 @@ test('sellers are sorted by what they sold, in three steps', async ({ device }) 
   await expect(top.getByRole('dialog')).toContainText(`种 ${loaded[0]}扎）`)
   expect(await device.calls('user/getSupplierStatis')).toHaveLength(1)
 })
+
+async function pullDown({ top }: Device): Promise<void> {
+  const list = top.locator('.van-pull-refresh__track')
+  for (const [type, clientY] of [
+    ['touchstart', 100],
+    ['touchmove', 400],
+    ['touchend', 400],
+  ] as const) {
+    await list.dispatchEvent(type, { touches: [{ identifier: 0, clientX: 100, clientY }] })
+  }
+}
+
+test('a pull-down closes the bindings that it has made stale; a good reply without data is none', async ({ device }) => {
+  const { top } = device
+  await open(device, 'dm/bind')
+  const { bind } = await device.api('sup/bindDMProduct', { srcpid: 1010, dstpid: 0 })
+  await device.page.reload()
+  await button(top, '已关联：1').click()
+  await expect(button(top, '删除关联')).toBeVisible()
+  await device.api('sup/delDMProductBinds', { pbids: [bind.id] })
+  await pullDown(device)
+  await expect(button(top, '已关联：1')).toBeHidden()
+  await expect(button(top, '删除关联')).toBeHidden()
+
+  await device.steer('bend', { api: 'sup/getDMProductBinds', reply: { code: 0 } })
+  await button(top, /^已关联/)
+    .first()
+    .click()
+  await expect(top.getByText('暂未关联!')).toBeVisible()
+})
+
+test('a shelf list that comes without data is empty', async ({ device }) => {
+  await device.steer('bend', { api: 'sup/getBigOrderList', reply: { code: 0 } })
+  await open(device, 'order/checkin', 'staff')
+  await expect(device.top.getByText('没有待入位数据')).toBeVisible()
+})
+
+test('a double tap signs the member in and not out again, however quick the server is', async ({ device }) => {
+  const { top, page } = device
+  await open(device, 'sign?code=880003')
+  await button(top, '签到').tap({ trial: true })
+  const { x, y, width, height } = (await button(top, '签到').boundingBox())!
+  const tap = () => page.touchscreen.tap(x + width / 2, y + height / 2)
+  // the second half comes as soon as the first is answered; a busy machine does not let the time for it run out
+  await page.route('**/sup/saveScanRecord', (route) => route.fulfill({ json: { code: 0, data: {} } }))
+  await (await page.context().newCDPSession(page)).send('Animation.setPlaybackRate', { playbackRate: 0.1 })
+  let records = 0
+  page.on('request', (request) => request.url().endsWith('/saveScanRecord') && records++)
+  await tap()
+  await expect(button(top, '签退')).toBeEnabled()
+  await expect(page.locator('body')).not.toHaveClass(/unclickable/)
+  await tap()
+  await page.waitForTimeout(300)
+  expect(records).toBe(1)
+})

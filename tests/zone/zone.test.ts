@@ -96,3 +96,53 @@ test('a rule whose codes come as texts is saved as it was', async ({ device }) =
   await confirm(device)
   await expect.poll(() => lastCall(device, 'zone/saveZoneRule')).toMatchObject({ enable: false, transfree: true })
 })
+
+test('a refusal that carries data changes no user', async ({ device }) => {
+  const { top, page } = device
+  await device.steer('bend', { api: 'zone/saveZoneUser', reply: { code: 1, msg: '不能修改', data: { servicenote: '已回访' } } })
+  await device.open('/pages/zone/user?keyword=四月')
+  await top.getByText('客服备注:').tap()
+  await top.getByPlaceholder('请输入要编辑的客服备注').fill('已回访')
+  await button(device, '确定').tap()
+  await expect(page.getByText('不能修改')).toBeVisible()
+  await expect(top.getByRole('article')).toContainText('点击编辑')
+})
+
+test('a refusal that carries data neither saves nor deletes a rule', async ({ device }) => {
+  const { page } = device
+  for (const api of ['zone/saveZoneRule', 'zone/deleteZoneRule']) {
+    await device.steer('bend', { api, reply: { code: 1, msg: `${api}不行`, data: { id: 1 } } })
+  }
+  await device.open('/pages/zone/edit?id=1')
+  const staysAfter = async (api: string) => {
+    await confirm(device)
+    await expect(page.getByText(`${api}不行`)).toBeVisible()
+    await page.waitForTimeout(1200)
+    await expect(device.title).toContainText('编辑')
+  }
+  await button(device, '提交').tap()
+  await staysAfter('zone/saveZoneRule')
+  await button(device, '更多...').tap()
+  await page.getByText('删除当前规则').tap()
+  await staysAfter('zone/deleteZoneRule')
+})
+
+test('a filter shows the option with the empty value when that is chosen, wherever it stands', async ({ device }) => {
+  const { top } = device
+  const options = [
+    { value: '0', text: '非会员' },
+    { value: '', text: '不限' },
+  ]
+  await device.steer('bend', {
+    api: 'zone/getZoneUsersIndex',
+    reply: { code: 0, data: { filters: [{ name: 'vip', title: '会员', options }] } },
+  })
+  await device.open('/pages/zone/user')
+  await button(device, '筛选').tap()
+  await button(device, '非会员').tap()
+  const wheel = top.getByRole('dialog', { name: '会员' })
+  await wheel.getByText('不限').tap()
+  await wheel.getByRole('button', { name: '确定' }).tap()
+  await expect(wheel).toBeHidden()
+  await expect(button(device, '不限')).toBeVisible()
+})
