@@ -43,6 +43,13 @@ export function clearStorage(): void {
   }
 }
 
+/** Hears when another browser tab has changed one of these keys, until the result is called. */
+export function onStorageChange(keys: string[], listener: () => void): () => void {
+  const hear = ({ key }: StorageEvent) => (key === null || keys.includes(key)) && listener()
+  addEventListener('storage', hear)
+  return () => removeEventListener('storage', hear)
+}
+
 export interface StorageInfo {
   keys: string[]
   /** kilobytes in use */

@@ -1,4 +1,4 @@
-import { expect, test, type Device } from '../support/device'
+import { Device, expect, test } from '../support/device'
 import { scanByHand } from '../support/hardware'
 
 const DESK = '/pages/mall/scanPurchase'
@@ -96,4 +96,101 @@ test('a customer who has not paid yet holds up nobody; his payment takes only hi
   await page.clock.fastForward(5000)
   await expect(top.getByText('结算(2)')).toBeVisible()
   await expect(quantityOf(device, 1011)).toHaveValue('1')
+})
+
+/** Asks for the money, and comes back from the bank's page without it. Answers what makes that customer pay. */
+async function beginSale({ top, page }: Device): Promise<() => Promise<unknown>> {
+  await top.getByText(/^结算/).click()
+  await expect.poll(() => page.frame({ url: /cashier/ })).toBeTruthy()
+  const bank = page.frame({ url: /cashier/ })!.url()
+  await page.goBack()
+  await expect(top.getByLabel('商品条码')).toBeFocused()
+  return () => page.request.post(bank)
+}
+
+async function park({ top, page }: Device): Promise<void> {
+  await top.getByText('挂起').click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(top.locator('[data-goods]')).toHaveCount(0)
+}
+
+async function scan(device: Device, id: number): Promise<void> {
+  await scanByHand(device.page, `P00${id}`)
+  await expect(quantityOf(device, id)).toBeVisible()
+}
+
+const receipts = (device: Device) => expect.poll(async () => (await device.calls('sup/getOrdersReceiptData')).length, { timeout: 12_000 })
+
+for (const reload of [false, true]) {
+  test(`a parked sale is announced when its money comes${reload ? ', after a reload too' : ''}, and settles no other`, async ({
+    device,
+  }) => {
+    const { top, page } = device
+    await device.open(`${DESK}?pid=1011`)
+    const firstPays = await beginSale(device)
+    await park(device)
+    await scan(device, 1011)
+    const secondPays = await beginSale(device)
+    if (reload) await page.reload()
+
+    await firstPays()
+    await receipts(device).toBe(1)
+    await expect(top.getByLabel('挂起的单')).toBeHidden()
+    await expect(quantityOf(device, 1011)).toHaveValue('1')
+    await secondPays()
+    await receipts(device).toBe(2)
+    await expect(top.locator('[data-goods]')).toHaveCount(0)
+
+    await scan(device, 1011)
+    await beginSale(device)
+    expect(await device.calls('pay/payRequest')).toHaveLength(3)
+    await receipts(device).toBe(2)
+  })
+}
+
+test('goods that were paid a moment ago are not charged again with those that came since', async ({ device }) => {
+  const { top, page } = device
+  await page.clock.install()
+  await device.open(`${DESK}?pid=1011`)
+  const pays = await beginSale(device)
+  await scan(device, 1014)
+  await pays()
+  await top.getByText(/^结算/).click()
+  await expect(top.getByText('结算(1)')).toBeVisible()
+  await receipts(device).toBe(1)
+})
+
+test('two tabs are one desk; a reload adds nothing', async ({ device, context }) => {
+  const { top, page } = device
+  await device.open(`${DESK}?pid=1011`)
+  await expect(quantityOf(device, 1011)).toHaveValue('1')
+  const second = new Device(await context.newPage(), device.origin)
+  await second.open(DESK)
+  await park(second)
+  await scan(device, 1014)
+  await park(device)
+  await page.reload()
+  for (const tab of [device, second]) await expect(tab.top.getByLabel('挂起的单').getByRole('button')).toHaveText(['1', '2'])
+  await scan(device, 1014)
+  await expect(top.locator('[data-goods]')).toHaveCount(1)
+})
+
+test('after a cancelled question the next code is heard', async ({ device }) => {
+  const { top, page } = device
+  await device.open(`${DESK}?pid=1011`)
+  for (const opener of ['清空', '挂起']) {
+    await top.getByText(opener).click()
+    await page.getByRole('button', { name: '取消' }).click()
+    await expect(top.getByLabel('商品条码')).toBeFocused()
+  }
+})
+
+test('a code whose keys falter on the way is read whole', async ({ device }) => {
+  const { top, page } = device
+  await device.open(DESK)
+  await expect(top.getByLabel('商品条码')).toBeFocused()
+  await page.keyboard.insertText('P00')
+  await scanByHand(page, '1011')
+  await expect(quantityOf(device, 1011)).toHaveValue('1')
+  await expect(top.getByLabel('商品条码')).toHaveValue('')
 })

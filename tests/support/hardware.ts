@@ -2,15 +2,18 @@ import type { Page } from '@playwright/test'
 import { drawCode } from './codes'
 import { expect, type Device } from './device'
 
-/** Types a code as a hand-held scanner does. The keys carry their times, so that a busy machine cannot slow them. */
+/** Types a code as a hand-held scanner does. The keys carry their times; `page.clock` overrides those, so they also go out at once. */
 export async function scanByHand(page: Page, code: string, gap = 5): Promise<void> {
   const session = await page.context().newCDPSession(page)
   const start = Date.now()
-  for (const [index, key] of [...code, 'Enter'].entries()) {
+  const sent = [...code, 'Enter'].flatMap((key, index) => {
     const timestamp = (start + index * gap) / 1000
-    await session.send('Input.dispatchKeyEvent', { type: 'keyDown', key, text: key === 'Enter' ? '\r' : key, timestamp })
-    await session.send('Input.dispatchKeyEvent', { type: 'keyUp', key, timestamp })
-  }
+    return [
+      session.send('Input.dispatchKeyEvent', { type: 'keyDown', key, text: key === 'Enter' ? '\r' : key, timestamp }),
+      session.send('Input.dispatchKeyEvent', { type: 'keyUp', key, timestamp }),
+    ]
+  })
+  await Promise.all(sent)
   await session.detach()
 }
 

@@ -117,3 +117,50 @@ test('quick pay is closed and the card unbound after a question each; the list f
   await agree('解除绑定')
   await expect(top.getByText('我的银行卡（2张）')).toBeVisible()
 })
+
+test('a pause in typing changes no amount; a withdrawal without a reply is not offered again', async ({ device }) => {
+  const { top, page } = device
+  await device.steer('signIn', 'buyer')
+  await page.clock.install()
+  await device.open('/pages/me/withdraw')
+  await button(device, '提现').tap()
+  await top.getByText('未选择').tap()
+  await button(device, '确认').tap()
+  await top.getByLabel('提现金额').pressSequentially('8.')
+  await page.clock.runFor(1000)
+  await page.keyboard.type('50')
+  await expect.soft(top.getByLabel('提现金额')).toHaveValue('8.50')
+  await page.route('**/user/drawMoney', async (route) => {
+    await route.fetch()
+    await route.abort()
+  })
+  await sheet(device, '提现').getByText('确定').tap()
+  await expect(page.getByText(/提现可能已经成功/)).toBeVisible()
+  await expect(sheet(device, '提现')).toBeHidden()
+  await expect(top.getByText('2672', { exact: true })).toBeVisible()
+})
+
+test("a month that fails to load does not show another month's rebates", async ({ device }) => {
+  const { top, page } = device
+  await device.steer('signIn', 'buyer')
+  await device.open('/pages/rebate/index')
+  await expect(top.getByText(/^本月返利合计/)).toHaveText(/￥-?\d/)
+  await device.steer('bend', { api: 'rbt/getRbtMoneyLog', status: 502, times: 1 })
+  await top.getByText(/^\d{4}年\d\d月/).tap()
+  await page.getByText(`${new Date().getFullYear() - 1}年`).tap()
+  await button(device, '确定').tap()
+  await expect(top.getByText(/^本月返利合计/)).toHaveText(/￥--$/)
+  await top.getByText(/重新加载/).tap()
+  await expect(top.getByText(/^本月返利合计/)).toHaveText(/￥-?\d/)
+})
+
+test('a card that is refused with an explanation leads to the messages', async ({ device }) => {
+  const { top, page } = device
+  await device.steer('signIn', 'buyer')
+  await device.steer('bend', { api: 'user/saveBankcard', reply: { code: -2, msg: '请查看消息' } })
+  await device.open('/pages/me/addbankcard')
+  await top.getByLabel('卡号').fill('6222020000000012345')
+  await top.getByLabel('名字').fill('夏半')
+  await button(device, '下一步').tap()
+  await expect(page).toHaveURL(/message\/list/, { timeout: 10_000 })
+})

@@ -8,8 +8,8 @@ export const CARDS_CHANGED = 'bankcard-refresh'
 const EXPLAINED_IN_MESSAGES = -2
 
 /** Some refusals are explained in the user's messages. */
-export async function followRefusal({ $goto }: PageActions, reply: ApiResult | null): Promise<void> {
-  if (reply?.code !== EXPLAINED_IN_MESSAGES) return
+export async function followRefusal({ $goto }: PageActions, { code }: ApiResult<never>): Promise<void> {
+  if (code !== EXPLAINED_IN_MESSAGES) return
   await $sleep(1500)
   void $goto('/pages/message/list')
 }

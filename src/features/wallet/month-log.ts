@@ -1,4 +1,4 @@
-import { ref, shallowRef, watch } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { onLoad, onPullDownRefresh, onReachBottom } from '@/runtime/pages'
 import { formatDate } from '@/services/format/time'
 import { $Pager } from '@/services/loaders'
@@ -8,6 +8,9 @@ import type { ApiData } from '@/types/contract'
 export function useMonthLog<N extends 'user/getMoneylogList' | 'rbt/getRbtMoneyLog'>(apiname: N) {
   const selectDate = ref(formatDate(new Date(), 'yyyy-MM-dd'))
   const figures = shallowRef<ApiData<N>>()
+  /** the month for which they came */
+  const figuresMonth = ref('')
+  const monthFigures = computed(() => (figuresMonth.value === selectDate.value ? figures.value : undefined))
   let figuresDue = false
 
   const pager = $Pager({
@@ -16,6 +19,7 @@ export function useMonthLog<N extends 'user/getMoneylogList' | 'rbt/getRbtMoneyL
     loaded(reply) {
       if (!figuresDue || !reply?.data) return
       figures.value = reply.data
+      figuresMonth.value = selectDate.value
       figuresDue = false
     },
   })
@@ -29,5 +33,5 @@ export function useMonthLog<N extends 'user/getMoneylogList' | 'rbt/getRbtMoneyL
   watch(selectDate, loadData)
   onPullDownRefresh(() => pager.first())
   onReachBottom(() => pager.more())
-  return { selectDate, figures, pager, loadData }
+  return { selectDate, figures, monthFigures, pager, loadData }
 }

@@ -28,6 +28,14 @@ export function callAny(by: Actor, path: string, data?: object | null): Promise<
  */
 export const $callapi = callAny as CallApi<[by: Actor]>
 
+/** For a look that is repeated in the background: whatever goes wrong, the user is told nothing and it gives null. */
+export async function callQuietly<D>(path: string, data: object): Promise<D | null> {
+  const address = apiAddress(path)
+  const reply = await post(address, apiBody(address, data)).catch(() => null)
+  const result = reply?.statusCode === 200 ? (reply.data as ApiResult<D> | null) : null
+  return result && !result.code ? (result.data ?? null) : null
+}
+
 /** Request fields that are given as a record or by a function. */
 export function fieldsOf(param: unknown): Body {
   return ((typeof param === 'function' ? param() : param) ?? {}) as Body

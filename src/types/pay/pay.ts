@@ -14,4 +14,6 @@ export interface PayForm {
   extitle?: string
   /** offers the pay type of this key only */
   typekey?: string
+  /** tells the purchase from every other of the same data and amount, also after a reload; it stays on the device */
+  purchase?: string
 }

@@ -1,7 +1,6 @@
 import type { PageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
 import type { ReadyRequest } from '@/types/pay/pay.api'
-import { busy } from './busy'
 
 /** what the code dialog answers when the user wants a new one */
 const SEND = 'send'
@@ -21,7 +20,7 @@ export async function confirmByCode(actions: PageActions, payment: ReadyRequest,
     if (!code || isOver()) return false
     Object.assign(payment.kwargs, { code, step })
     const reply = await (code === SEND
-      ? busy(actions, () => actions.$callapi('pay/fastPaySendSms', payment))
+      ? actions.$send('pay/fastPaySendSms', payment)
       : pay(() => actions.$callapi('pay/fastPayConfirm', payment)))
     if (isOver()) return false
     const answer = reply?.data

@@ -3,15 +3,14 @@ import { onShow } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
 import { $msg } from '@/services/dialogs/dialogs'
 import type { PayFields, PayOffer, PayType } from '@/types/pay/pay.api'
-import { busy } from './busy'
 import { payFields, restToPay } from './request'
 
-export type Progress = 'choosing' | 'starting' | 'waiting' | 'failed'
+/** `unknown`: money may have left, and nobody can tell yet. */
+export type Progress = 'choosing' | 'starting' | 'waiting' | 'unknown' | 'failed'
 
 /** What the sheet shows: what is to be paid, the ways to pay it, and how far it is. */
 export function usePayOffer() {
-  const actions = usePageActions()
-  const { $callapi, $goto, $query } = actions
+  const { $goto, $query, $send } = usePageActions()
   const state = reactive({
     open: false,
     fields: payFields({ money: 0, payfor: '' }),
@@ -39,12 +38,12 @@ export function usePayOffer() {
   async function load(isWaiting: () => boolean, typekey?: string): Promise<boolean> {
     loadAgain = () => load(isWaiting, typekey)
     const { money, payfor } = state.fields
-    const reply = await busy(actions, () => $callapi('pay/getMoneyPayTypes', { money, payfor }))
+    const reply = await $send('pay/getMoneyPayTypes', { money, payfor })
     const offer = reply?.data
     if (isWaiting() && Array.isArray(offer?.types)) {
       Object.assign(state, { offer, types: offer.types.filter((type) => type && (!typekey || type.key === typekey)) })
     }
-    return !!reply && !reply.code
+    return !!reply
   }
 
   /** Says why a type cannot be used now, and leads to where that can be mended. */

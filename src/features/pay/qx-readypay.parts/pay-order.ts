@@ -2,10 +2,10 @@ import { usePageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
 import type { FastPayCard } from '@/types/pay/fastpay.api'
 import type { PayOrder, PayType, ReadyRequest } from '@/types/pay/pay.api'
-import { busy } from './busy'
+import { paymentId } from '../begun'
 import { confirmByCode } from './card-codes'
 import { invoke } from './channels'
-import type { PayRequest, usePayRequest } from './waiting'
+import type { PayRequest, PayRequests } from './waiting'
 
 /** An order that exists already, and how to pay it. `paykey` comes with one that the server has prepared. */
 export interface OrderPayment {
@@ -21,10 +21,13 @@ export interface CardDialogs {
   close(): void
 }
 
+/** The ways after which the user has paid, or been told to, although the server may not know yet. */
+const SLOW_TO_ARRIVE = ['offline', 'app']
+
 /** Pays orders for the request that waits; `onBegun` hears that one may go on outside, with what the user has to know. */
-export function useOrderPayment(request: ReturnType<typeof usePayRequest>, cards: () => CardDialogs, onBegun: (note: string) => void) {
+export function useOrderPayment(request: PayRequests, cards: () => CardDialogs, onBegun: (note: string) => void) {
   const actions = usePageActions()
-  const { $callapi } = actions
+  const { $busy, $callapi } = actions
   let sending: PayRequest | undefined
 
   async function holdSheet<R>(mine: PayRequest, work: () => Promise<R>): Promise<R> {
@@ -34,21 +37,28 @@ export function useOrderPayment(request: ReturnType<typeof usePayRequest>, cards
     return result
   }
 
-  /** Makes a call with which the server pays. An answer that got lost, or a failure, may still end in "paid". */
-  const send = <R extends { code?: number } | null>(mine: PayRequest, call: () => Promise<R>): Promise<R> =>
-    holdSheet(mine, async () => {
-      const reply = await busy(actions, call)
-      // without the overlay, which would hide what the user is being told
-      if (!reply) await request.check('order')
-      if ((!reply || reply.code) && request.isWaiting(mine)) onBegun('')
-      return reply
-    })
-
   /** Tells whether the payment has begun; by then it may be done. */
   async function payOrder(mine: PayRequest, { payorder, paytype, paykey }: OrderPayment): Promise<boolean> {
     const isOver = () => !request.isWaiting(mine)
-    const look = () => holdSheet(mine, () => busy(actions, () => request.check('order')))
-    const watchBy = (api: string) => request.hold(mine, 'order', api, { poid: payorder.id })
+    const look = () => holdSheet(mine, () => $busy(() => request.check('order')))
+    const fields = { poid: payorder.id }
+    let checkApi = 'pay/checkPayResult'
+    const note = (underWay: boolean) => request.hold(mine, { kind: 'order', api: checkApi, fields, underWay })
+    const isUnderWay = () => request.ownOf(mine).some(({ id, underWay }) => underWay && id === paymentId(fields))
+
+    /** Makes a call with which the server pays. An answer that got lost, or a failure, may still end in "paid". */
+    const send = <R extends { code?: number } | null>(call: () => Promise<R>): Promise<R> =>
+      holdSheet(mine, async () => {
+        const wasUnderWay = isUnderWay()
+        // noted first: the page may be loaded anew before the answer comes
+        note(true)
+        const reply = await $busy(call)
+        if (isOver()) return reply
+        if (reply) note(wasUnderWay)
+        else await $busy(() => request.check('order'))
+        if ((!reply || reply.code) && !isOver()) onBegun('')
+        return reply
+      })
 
     const payment: ReadyRequest = { poid: payorder.id, ptid: paytype.id, paykey, kwargs: {} }
     const byCard = paytype.type === 'fastpay'
@@ -58,8 +68,7 @@ export function useOrderPayment(request: ReturnType<typeof usePayRequest>, cards
       Object.assign(payment.kwargs, { fastpay: card.id, step: 0 })
     }
 
-    watchBy('pay/checkPayResult')
-    const reply = await send(mine, () => $callapi(String(paytype.id) === '0' ? 'pay/readyPay' : 'pay/readyPayFast', payment))
+    const reply = await send(() => $callapi(String(paytype.id) === '0' ? 'pay/readyPay' : 'pay/readyPayFast', payment))
     if (isOver()) return true
     const answer = reply?.data
     if (!answer?.ready) {
@@ -68,19 +77,24 @@ export function useOrderPayment(request: ReturnType<typeof usePayRequest>, cards
     }
 
     const { ready } = answer
-    if (ready.checkurl && typeof ready.checkurl === 'string') watchBy(ready.checkurl)
+    if (ready.checkurl && typeof ready.checkurl === 'string') checkApi = ready.checkurl
+    note(isUnderWay())
     let begun = await invoke(ready, { actions, paytype, paykey, look, giveUp: () => request.finish(mine, null) })
     if (byCard && !isOver()) {
       Object.assign(payment.kwargs, ready.kwargs)
       const askCode = () => cards().inputVerifyCode()
-      begun = ready.invoketype !== 'code' || (await confirmByCode(actions, payment, { askCode, pay: (call) => send(mine, call), isOver }))
-      if (begun) await look()
-      else if (!isOver()) {
+      begun = ready.invoketype !== 'code' || (await confirmByCode(actions, payment, { askCode, pay: send, isOver }))
+      if (isOver()) return true
+      if (begun) {
+        note(true)
+        await look()
+      } else {
         void $toast('取消支付')
         request.end(null)
       }
     }
     if (isOver()) return true
+    if (begun && SLOW_TO_ARRIVE.includes(ready.invoketype)) note(true)
     if (begun) onBegun(ready.invoketype === 'offline' && ready.data ? String(ready.data) : '')
     else void $toast(`无法处理支付方式:${ready.invoketype}`)
     return begun

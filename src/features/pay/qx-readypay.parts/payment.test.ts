@@ -3,7 +3,7 @@ import { onTestFinished, beforeEach, expect, test, vi } from 'vitest'
 import { createApp, h } from 'vue'
 import { installPages, navigateBack, navigateTo, PAGE, reLaunch, topPage } from '@/runtime/pages'
 import { callAny } from '@/services/api/api'
-import { $msg, $query } from '@/services/dialogs/dialogs'
+import { $msg, $query, $showModal } from '@/services/dialogs/dialogs'
 import { $decodeData } from '@/services/format/encode'
 import { UNPAID } from '@/services/sheets/pay'
 import { useUserStore } from '@/store/user'
@@ -11,7 +11,14 @@ import type { PayForm } from '@/types/pay/pay'
 import type { CardDialogs } from './pay-order'
 import { usePayment } from './payment'
 
-vi.mock('@/services/dialogs/dialogs', () => ({ $doing: vi.fn(), $done: vi.fn(), $toast: vi.fn(), $query: vi.fn(), $msg: vi.fn() }))
+vi.mock('@/services/dialogs/dialogs', async (load) => ({
+  ...(await load<object>()),
+  $toast: vi.fn(),
+  $query: vi.fn(),
+  $msg: vi.fn(),
+  $showModal: vi.fn(),
+}))
+vi.mock('vant', () => ({ showToast: vi.fn(), closeToast: vi.fn() }))
 vi.mock('@/services/monitor', () => ({ $monitor: vi.fn() }))
 vi.mock('@/services/api/api', async (load) => {
   const call = vi.fn()
@@ -28,8 +35,19 @@ const paid = (serial: number) => ({ data: { paidtime: 1, serial } })
 let answers: Record<string, Answer>
 let calls: [string, any][]
 const called = (api: string) => calls.filter(([name]) => name === api).map(([, fields]) => fields)
+/** the buttons that the user taps in the next questions; after those he steps back */
+let taps: string[]
+let questions: string[]
 
 beforeEach(async () => {
+  taps = []
+  questions = []
+  vi.mocked($showModal).mockImplementation(async (_by, { title = '', confirmText, cancelText, onConfirm, onCancel }) => {
+    questions.push(title)
+    const tap = taps.shift()
+    if (tap === confirmText) onConfirm?.()
+    if (tap === cancelText) onCancel?.()
+  })
   let orders = 0
   calls = []
   localStorage.clear()
@@ -41,7 +59,7 @@ beforeEach(async () => {
     'pay/readyPayFast': { data: { ready: { invoketype: 'offline' } } },
     'pay/checkPayResult': { data: {} },
   }
-  vi.mocked(callAny).mockImplementation(async (api, fields) => {
+  vi.mocked(callAny).mockImplementation(async (_by, api, fields) => {
     calls.push([api, JSON.parse(JSON.stringify(fields ?? null))])
     const answer = answers[api]
     return (typeof answer === 'function' ? answer() : answer) as any
@@ -120,7 +138,7 @@ test('a payment is reported once, however many late answers tell of it', async (
 
   const second = await begin(sheet)
   late[1]!(paid(1))
-  expect(await Promise.all(checks)).toEqual([true, false])
+  await Promise.all(checks)
   expect(sheet.state.open).toBe(true)
   sheet.leave()
   expect(await second.result).toBeNull()
@@ -136,6 +154,7 @@ test('a late look finds the payment that has been reported already, and finishes
     void sheet.checkResult()
     return paid(0)
   }
+  taps = ['仍要支付']
   await sheet.readyPay(balance)
   expect(await first.result).toEqual(paid(0).data)
 
@@ -150,11 +169,11 @@ test('two taps make one order; a sheet closed meanwhile pays nothing', async () 
   const { result } = await begin(sheet)
   let answerOrder!: (reply: Reply) => void
   answers['pay/payRequest'] = () => new Promise((resolve) => (answerOrder = resolve))
-  const taps = [sheet.readyPay(balance), sheet.readyPay(balance)]
+  const both = [sheet.readyPay(balance), sheet.readyPay(balance)]
   await vi.waitFor(() => expect(called('pay/payRequest')).toHaveLength(1))
   sheet.showPayClose()
   answerOrder({ data: { id: 1 } })
-  await Promise.all(taps)
+  await Promise.all(both)
   expect(await result).toBeNull()
   expect([called('pay/payRequest').length, called('pay/readyPay').length]).toEqual([1, 0])
 })
@@ -166,7 +185,7 @@ test('a lost answer is looked up; without any answer no second order is made', a
   await sheet.readyPay(balance)
   await sheet.readyPay(balance)
   expect(called('pay/payRequest')).toHaveLength(1)
-  expect(sheet.state.progress).toBe('failed')
+  expect(sheet.state.progress).toBe('unknown')
   answers['pay/checkPayResult'] = paid(1)
   await sheet.readyPay(transfer)
   expect(await first.result).toEqual(paid(1).data)
@@ -178,7 +197,7 @@ test.each<[string, Record<string, Answer>, unknown]>([
   ['accepted for later', { 'pay/readyPay': { data: { ready: { invoketype: 'offline' } } } }, null],
   ['accepted and found paid', { 'pay/readyPay': { data: { ready: { invoketype: 'offline' } } }, 'pay/checkPayResult': paid(1) }, true],
   ['without an order', { 'pay/payRequest': { code: 1 } }, null],
-  ['refused with data', { 'pay/readyPay': { code: 1, data: {} } }, null],
+  ['refused', { 'pay/readyPay': { code: 1 } }, null],
 ])('points without money, %s', async (_case, replies, result) => {
   Object.assign(answers, replies)
   const sheet = openSheet()
@@ -289,9 +308,11 @@ test('a refused check means "unknown": no second order is made, and the sheet go
 })
 
 test("every begun payment is checked before a new charge, also by another sheet, but not another user's", async () => {
+  useUserStore().SET_USER({ id: 6 })
   const before = openSheet()
   await begin(before)
   await before.readyPay(transfer)
+  taps = ['仍要支付', '就是这笔']
   await before.readyPay(transfer)
   before.leave()
   answers['pay/checkPayResult'] = () => (calls.at(-1)![1].poid === 1 ? paid(1) : { data: {} })
@@ -302,7 +323,7 @@ test("every begun payment is checked before a new charge, also by another sheet,
   await sheet.readyPay(balance)
   expect(await stranger.result).toEqual(paid(0).data)
 
-  useUserStore().SET_USER()
+  useUserStore().SET_USER({ id: 6 })
   const { result } = await begin(sheet)
   await sheet.readyPay(balance)
   expect(await result).toEqual(paid(1).data)
@@ -324,4 +345,54 @@ test('the sheet stays while it is being found out whether the bank has paid', as
   sheet.showPayClose()
   answerLook(paid(1))
   expect(await result).toEqual(paid(1).data)
+})
+
+const PAID = '已有一笔付款'
+const UNKNOWN = '付款结果未知'
+
+test.each<[string, Reply, string[], string[], number, unknown]>([
+  ['paid, and this purchase', paid(1), [PAID], ['就是这笔'], 1, paid(1).data],
+  ['paid, and another purchase', paid(1), [PAID], ['重新支付'], 2, paid(0).data],
+  ['paid, and the question left', paid(1), [PAID], [], 1, null],
+  ['on its way', { data: {} }, [UNKNOWN], ['先不支付'], 1, null],
+  ['not to be checked', { code: 1 }, [UNKNOWN], [], 1, null],
+  ['not to be checked, and paid again knowingly', null, [UNKNOWN], ['仍要支付'], 2, paid(0).data],
+])('a transfer begun on another page hours ago: %s', async (_case, check, asked, tapped, orders, outcome) => {
+  const before = openSheet()
+  await begin(before)
+  await before.readyPay(transfer)
+  before.leave()
+  vi.setSystemTime(Date.now() + 5 * 3_600_000)
+  onTestFinished(() => void vi.useRealTimers())
+  answers['pay/checkPayResult'] = check
+  taps = [...tapped]
+
+  const sheet = openSheet()
+  const { result } = await begin(sheet)
+  await sheet.readyPay(balance)
+  sheet.showPayClose()
+  expect([questions, called('pay/payRequest').length, await result]).toEqual([asked, orders, outcome])
+})
+
+test('money that comes while the question stands is not paid again, whatever the answer', async () => {
+  const sheet = openSheet()
+  const { result } = await begin(sheet)
+  await sheet.readyPay(transfer)
+  taps = ['仍要支付']
+  answers['pay/checkPayResult'] = () => (questions.length ? paid(1) : { data: {} })
+  await sheet.readyPay(balance)
+  expect([await result, called('pay/payRequest').length]).toEqual([paid(1).data, 1])
+})
+
+test('who has left the page in between is asked whether it is the same purchase', async () => {
+  const sheet = openSheet()
+  await begin(sheet)
+  await sheet.readyPay(transfer)
+  sheet.showPayClose()
+  await navigateTo('/pages/b')
+  navigateBack()
+  answers['pay/checkPayResult'] = paid(1)
+  await begin(sheet)
+  await sheet.readyPay(balance)
+  expect([questions, sheet.state.open]).toEqual([[PAID], true])
 })

@@ -1,16 +1,17 @@
-import { usePageActions } from '@/services/actions/page-actions'
+import { appActions, usePageActions } from '@/services/actions/page-actions'
 import { $msg, $toast } from '@/services/dialogs/dialogs'
 import { $encodeData } from '@/services/format/encode'
 import { $monitor } from '@/services/monitor'
 import { UNPAID } from '@/services/sheets/pay'
 import type { PayForm } from '@/types/pay/pay'
 import type { PayByOther, PayFields, PayType } from '@/types/pay/pay.api'
-import { busy } from './busy'
-import { usePayOffer } from './offer'
+import { paymentId } from '../begun'
+import { useEarlierPayments } from './earlier'
+import { usePayOffer, type Progress } from './offer'
 import { useOrderPayment, type CardDialogs, type OrderPayment } from './pay-order'
 import { usePolling } from './polling'
 import { isFree, payFields, purposeOf } from './request'
-import { usePayRequest, type PayRequest, type PayResult } from './waiting'
+import { usePayRequest, type Asked, type PayRequest, type PayResult } from './waiting'
 
 interface Dialogs {
   cards: () => CardDialogs
@@ -21,15 +22,15 @@ interface Dialogs {
 
 /** The payments of one sheet. `fast` starts the only way to pay by itself. */
 export function usePayment(dialogs: Dialogs, fast: () => boolean) {
-  const actions = usePageActions()
-  const { $callapi, openPage } = actions
+  const { $send } = usePageActions()
   const { state, rest, reset, load, explain } = usePayOffer()
   const request = usePayRequest(() => {
     state.open = false
     polling.stop()
     dialogs.closeAll()
   })
-  const polling = usePolling(() => request.check())
+  const earlier = useEarlierPayments(request)
+  const polling = usePolling(earlier.watch)
   const { payOrder, isSending } = useOrderPayment(request, dialogs.cards, (note) => {
     state.note = note
     polling.start()
@@ -37,15 +38,17 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
   /** an attempt runs for this one: further taps start none beside it */
   let attempting: PayRequest | undefined
 
-  function begin(fields: PayFields, purpose: string): PayRequest {
-    const mine = request.begin(purpose)
+  function begin(fields: PayFields, asked: Omit<Asked, 'money'>): PayRequest {
+    const mine = request.begin({ ...asked, money: fields.money })
     reset(fields)
     return mine
   }
 
   async function startPay(form: PayForm): Promise<PayResult> {
     const fields = payFields(form)
-    const mine = begin(fields, purposeOf(fields))
+    const mine = begin(fields, { purpose: purposeOf(fields), purchase: form.purchase, isFaceless: !fields.datajson && !form.purchase })
+    // the page that watched over its purchase leaves that to the sheet now
+    if (form.purchase) polling.start()
     const answered = await load(() => request.isWaiting(mine), form.typekey)
     if (!request.isWaiting(mine)) return mine.answer
     const { types } = state
@@ -59,7 +62,7 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
       request.finish(mine, null)
       return (await mine.answer) ? true : null
     } else if (fast() && types.length === 1 && first.key !== 'balance') {
-      void readyPay(first).then((begun) => (state.open = !begun && request.isWaiting(mine)))
+      void readyPay(first).then((begun) => request.isWaiting(mine) && (state.open = !begun))
     } else state.open = true
     return mine.answer
   }
@@ -75,61 +78,74 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
     }
     attempting = mine
     Object.assign(state, { chosen: type, progress: 'starting', note: '' })
-    let begun = false
+    let progress: Progress = 'failed'
     try {
-      begun = await (type.key === 'expay' ? startExPay() : attempt(mine, type))
+      progress = await (type.key === 'expay' ? askAnother(mine) : attempt(mine, type))
     } finally {
       if (attempting === mine) attempting = undefined
-      if (request.isWaiting(mine)) state.progress = begun ? 'waiting' : 'failed'
+      if (request.isWaiting(mine)) state.progress = progress
     }
-    return begun
+    return progress === 'waiting'
   }
 
-  async function attempt(mine: PayRequest, type: PayType): Promise<boolean> {
-    const paid = await busy(actions, () => request.check())
-    if (paid === null) polling.start()
-    // as long as nobody knows whether an earlier one is paid, there must be no second one
-    if (paid !== false || !request.isWaiting(mine)) return !!paid
+  /** Where the sheet stands when earlier payments keep a new one from being made; nothing when they do not. */
+  async function hindrance(mine: PayRequest, except?: string): Promise<Progress | undefined> {
+    const verdict = await earlier.review(mine, except)
+    if (!request.isWaiting(mine) || verdict === 'stop') return 'choosing'
+    if (verdict === 'pay') return undefined
+    polling.start()
+    return 'unknown'
+  }
+
+  async function attempt(mine: PayRequest, type: PayType): Promise<Progress> {
+    const hindered = await hindrance(mine)
+    if (hindered) return hindered
     const fields = { ...state.fields, money: rest.value }
     if (type.goto) {
       const address = `${type.goto}${type.goto.includes('?') ? '&' : '?'}endata=${$encodeData(fields)}`
       request.end(null)
-      setTimeout(openPage, 0, address)
-      return false
+      // over whatever the asking page does at that answer; it may leave
+      setTimeout(appActions.openPage, 0, address)
+      return 'choosing'
     }
-    const payorder = (await busy(actions, () => $callapi('pay/payRequest', fields)))?.data
-    return !!payorder && request.isWaiting(mine) && payOrder(mine, { payorder, paytype: type })
+    const payorder = (await $send('pay/payRequest', fields))?.data
+    if (payorder && request.isWaiting(mine) && (await payOrder(mine, { payorder, paytype: type }))) return 'waiting'
+    return request.ownOf(mine).some(({ underWay }) => underWay) ? 'unknown' : 'failed'
   }
 
   /** Pays an order that exists already. `own`: the result comes to this call, and not to the one who waits already. */
   async function directPay(payment: OrderPayment, own = false): Promise<PayResult> {
-    const { payorder, paytype } = payment ?? {}
+    const { payorder, paytype, paykey } = payment ?? {}
     if (!payorder || !paytype) return null
     const waiting = own ? undefined : request.current()
-    const mine = waiting ?? begin(payFields({ title: payorder.title, money: payorder.paymoney ?? 0, payfor: '' }), `order ${payorder.id}`)
-    void payOrder(mine, payment).then((begun) => {
-      // there is no sheet on which to try again
-      if (!begun && !state.open) request.finish(mine, null)
-    })
+    const fields = payFields({ title: payorder.title, money: payorder.paymoney ?? 0, payfor: '' })
+    // one link may bring a new order each time it is asked
+    const mine = waiting ?? begin(fields, { purpose: JSON.stringify(['prepared', paykey ?? payorder.id, fields.money]) })
+    const begun = !(await hindrance(mine, paymentId({ poid: payorder.id }))) && (await payOrder(mine, payment))
+    // there is no sheet on which to try again
+    if (!begun && !state.open) request.finish(mine, null)
     return mine.answer
+  }
+
+  async function askAnother(mine: PayRequest): Promise<Progress> {
+    if (state.fields.balance) {
+      void $toast('找人代付时不能使用余额!')
+      return 'failed'
+    }
+    const hindered = await hindrance(mine)
+    if (hindered) return hindered
+    const link = (await $send('pay/createExPay', state.fields))?.data
+    if (!link || !request.isWaiting(mine)) return 'failed'
+    request.hold(mine, { kind: 'byOther', api: 'pay/checkExPay', fields: { key: link.key } })
+    polling.stop()
+    polling.start()
+    dialogs.showLink(link)
+    return 'waiting'
   }
 
   async function startExPay(): Promise<boolean> {
     const mine = request.current()
-    if (!mine) return false
-    if (state.fields.balance) {
-      void $toast('找人代付时不能使用余额!')
-      return false
-    }
-    const paid = await busy(actions, () => request.check())
-    if (paid !== false || !request.isWaiting(mine)) return !!paid
-    const link = (await busy(actions, () => $callapi('pay/createExPay', state.fields)))?.data
-    if (!link || !request.isWaiting(mine)) return false
-    request.hold(mine, 'byOther', 'pay/checkExPay', { key: link.key })
-    polling.stop()
-    polling.start()
-    dialogs.showLink(link)
-    return true
+    return !!mine && (await askAnother(mine)) === 'waiting'
   }
 
   /** Closes the sheet; the request gets null. */
@@ -143,8 +159,8 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
     readyPay,
     startExPay,
     showPayClose,
-    checkResult: async () => (await request.check('order')) === true,
-    checkExPay: async () => (await request.check('byOther')) === true,
+    checkResult: () => request.check('order'),
+    checkExPay: () => request.check('byOther'),
     onPayFinish: (result: PayResult) => request.end(result ?? null),
   }
   return { state, rest, methods }

@@ -17,7 +17,7 @@ export function payFields({ title, detail, extitle, money, payfor, data, datajso
   }
 }
 
-/** The same for all requests that one payment can finish: those of one purpose, with the same data and amount. */
+/** The same for all requests that one payment may be meant for: those of one purpose, with the same data and amount. */
 export const purposeOf = ({ payfor, datajson, money }: PayFields): string => JSON.stringify([payfor, datajson, formatMoney(money)])
 
 /** What other means have to pay: all, or what the wallet leaves when it pays first. */

@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { addToList, checkRows } from '@/features/purchase-list/add-and-check'
 import { pageLink } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
-import { DESK_KEY, TEST_PRINT_ORDER } from '@/services/config/records'
+import { TEST_PRINT_ORDER } from '@/services/config/records'
 import { $ttsSound } from '@/services/device/sounds'
 import { $doPrint } from '@/services/device/usb'
 import { $toast } from '@/services/dialogs/dialogs'
@@ -14,6 +14,7 @@ import { useUserStore } from '@/store/user'
 import type { DeskItem } from '@/types/cashier/cashier.api'
 import type { Desk } from './desk'
 import { itemsOf } from './rows'
+import { useSales } from './sales'
 
 const SHORTEST_CODE = 6
 /** ms within which the same code is one reading */
@@ -25,7 +26,7 @@ const SAME_READING = 100
  */
 export function useCounter(desk: Desk) {
   const actions = usePageActions()
-  const { $callapi, $goto, $handleQRCode, $scanCode, $selectData, $send, $startPay } = actions
+  const { $callapi, $goto, $handleQRCode, $scanCode, $selectData, $send } = actions
   const store = useUserStore()
   const arriving = new Set<Promise<unknown>>()
   let sale: Promise<unknown> = Promise.resolve()
@@ -34,6 +35,13 @@ export function useCounter(desk: Desk) {
   let lastScan = { text: '', time: 0 }
   let lastPaid: number[] = []
   let stopWaiting = () => {}
+
+  const sales = useSales(({ lines, money }, { order_ids, finalprice }) => {
+    desk.takeOff(lines)
+    lastPaid = asList(order_ids)
+    void $ttsSound(`收款${finalprice ?? money}元`)
+    if (lastPaid.length) void print(lastPaid)
+  })
 
   function bring(work: () => Promise<unknown>): void {
     const done = sale.then(work).finally(() => arriving.delete(done))
@@ -74,27 +82,14 @@ export function useCounter(desk: Desk) {
   })
 
   async function sell(items: DeskItem[]): Promise<void> {
-    const paidBefore = lastPaid
+    const lines = desk.linesToSell()
     const reply = await $send('mall/readyFastOrder', { itemsjson: JSON.stringify(items) })
+    if (!reply?.data) return
+    const terms = { lines, items, money: reply.data.money }
     // the customer may have paid at the first asking, just now
-    if (!reply?.data || lastPaid !== paidBefore) return
-    await Promise.race([takeMoney(items, reply.data.money), new Promise<void>((resolve) => (stopWaiting = resolve))])
-  }
-
-  async function takeMoney(items: DeskItem[], money: number | string): Promise<void> {
-    const takeOff = desk.toBeSold(items)
-    const paid = await $startPay({
-      title: '收银台下单',
-      extitle: '请扫码付款',
-      payfor: 'fastorder',
-      money,
-      data: { items, devkey: DESK_KEY },
-    })
-    if (!paid?.payres) return
-    takeOff()
-    lastPaid = asList(paid.payres.order_ids)
-    void $ttsSound(`收款${paid.payres.finalprice ?? money}元`)
-    if (lastPaid.length) void print(lastPaid)
+    const isUnchanged = () => JSON.stringify(desk.linesToSell()) === JSON.stringify(lines)
+    if (!(await sales.mayCharge(terms)) || !isUnchanged()) return
+    await Promise.race([sales.charge(terms), new Promise<void>((resolve) => (stopWaiting = resolve))])
   }
 
   async function order(items: DeskItem[]): Promise<void> {

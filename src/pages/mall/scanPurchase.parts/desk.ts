@@ -1,39 +1,23 @@
-import { computed, reactive, ref, watch } from 'vue'
-import { priceAt } from '@/features/product/tiers'
+import { computed, reactive } from 'vue'
 import { usePageActions } from '@/services/actions/page-actions'
 import { $firstImage } from '@/services/config/image'
-import { $getStorage, $setStorage } from '@/services/device/storage'
 import { $toast } from '@/services/dialogs/dialogs'
-import { asList } from '@/services/format/list'
 import { formatMoney } from '@/services/format/money'
-import { $parseFloat, $parseInt } from '@/services/format/number'
-import { $deepCopy, removeItem } from '@/services/format/value'
+import { $parseFloat } from '@/services/format/number'
+import { $deepCopy, $uuidv4, removeItem } from '@/services/format/value'
 import { $monitor } from '@/services/monitor'
 import { useUserStore } from '@/store/user'
-import type { DeskItem } from '@/types/cashier/cashier.api'
-import { firstQuantity, nextName, stockOf, totalsOf, unitPrice, type DeskRow, type ParkedList } from './rows'
-
-const ROWS = 'scanPurchase'
-const PARKED = 'cashiersHideProducts'
-
-const inBounds = (row: DeskRow, quantity: unknown) => Math.min(Math.max(0, $parseInt(quantity)), stockOf(row))
-const rowsIn = (stored: DeskRow[] | ''): DeskRow[] => asList(stored || []).map((row) => ({ ...row, quantity: inBounds(row, row.quantity) }))
+import { rowsIn, useStoredLists } from './lists'
+import { firstQuantity, inBounds, nextName, restOf, stockOf, toSell, totalsOf, unitPrice } from './rows'
+import type { DeskRow, ParkedList, SoldLine } from './rows'
 
 /** What lies on the desk, of one sub-station, and the lists that were set aside. Both outlive the page. */
 export function useDesk() {
-  const { $callapi, $prompt, $query } = usePageActions()
+  const { $callapi, $prompt, $query, $send } = usePageActions()
   const store = useUserStore()
-  const rows = ref(rowsIn($getStorage(ROWS)))
-  const parked = ref(asList<ParkedList>($getStorage(PARKED) || []))
+  const { rows, parked, change } = useStoredLists()
   /** of a list that was taken up: it is parked under it again */
   let name = ''
-
-  const keep = () =>
-    $setStorage(
-      ROWS,
-      rows.value.map((row) => ({ ...row, finalPrice: formatMoney(priceAt(row, 'price', row.quantity)) })),
-    )
-  watch(rows, keep, { deep: true })
 
   const whid = computed(() => rows.value[0]?.whid?.id)
   const totals = computed(() => totalsOf(rows.value))
@@ -81,30 +65,28 @@ export function useDesk() {
     )
     if (price < 0) void $toast('价格不能小于0')
     if (price <= 0 || !Number.isFinite(price)) return
-    const reply = await $callapi('mall/setCartprice', { cid: row.id, price, scanpurchase: true })
-    if (reply?.data) row.setprice = price
+    const reply = await $send('mall/setCartprice', { cid: row.id, price, scanpurchase: true }, { busy: false })
+    // the rows may have been read anew meanwhile
+    const standing = rows.value.find(({ id }) => id === row.id)
+    if (reply?.data && standing) standing.setprice = price
   }
 
-  function empty(): void {
-    rows.value = []
-    keep()
-  }
+  /** The rows that a sale would take now. */
+  const linesToSell = (): SoldLine[] => toSell(rows.value).map((row) => ({ line: (row.line ??= $uuidv4()), quantity: row.quantity }))
 
-  /** What takes these goods off the desk once they are paid. What came since stays, and so does another list. */
-  function toBeSold(items: DeskItem[]): () => void {
-    const list = rows.value
-    return () => {
-      if (rows.value !== list) return
-      const soldOf = ({ id }: DeskRow) => items.find(({ product_id }) => product_id === id)?.quantity ?? 0
-      rows.value = list.map((row) => ({ ...row, quantity: row.quantity - soldOf(row) })).filter(({ quantity }) => quantity > 0)
-      // its page may have gone
-      keep()
-    }
+  /** Takes paid goods off their list, wherever that lies by now. */
+  function takeOff(sold: SoldLine[]): void {
+    change(() => {
+      rows.value = restOf(rows.value, sold)
+      parked.value = parked.value
+        .map((list) => ({ ...list, products: restOf(rowsIn(list.products), sold) }))
+        .filter(({ products }) => products.length)
+    })
   }
 
   async function clear(): Promise<void> {
     void $monitor({ content: '清空' })
-    if (await $query('确定要清空所有商品吗?')) empty()
+    if (await $query('确定要清空所有商品吗?')) rows.value = []
   }
 
   /** Tells whether the desk is free now. */
@@ -113,21 +95,28 @@ export function useDesk() {
     if (!rows.value.length) return true
     const msg = name || (await $prompt({ title: '请输入名称备注', text: nextName(parked.value), singleLine: true, type: 'text' }))?.trim()
     if (!msg) return false
-    parked.value.push({ msg, products: $deepCopy(rows.value), showImg: $firstImage(rows.value[0]?.images) })
-    $setStorage(PARKED, parked.value)
+    change(() => {
+      // it may have been paid while its name was asked for
+      if (!rows.value.length) return
+      parked.value.push({ id: $uuidv4(), msg, products: $deepCopy(rows.value), showImg: $firstImage(rows.value[0]?.images) })
+      rows.value = []
+    })
     name = ''
-    empty()
     return true
   }
 
-  async function takeUp(list: ParkedList): Promise<void> {
-    if (!(await park()) || !removeItem(parked.value, list)) return
-    name = list.msg
-    rows.value = rowsIn(list.products)
-    $setStorage(PARKED, parked.value)
+  async function takeUp({ id, msg }: ParkedList): Promise<void> {
+    if (!(await park())) return
+    change(() => {
+      const list = parked.value.find((each) => each.id === id && each.msg === msg)
+      if (!list || rows.value.length) return
+      removeItem(parked.value, list)
+      name = msg
+      rows.value = rowsIn(list.products)
+    })
   }
 
-  return reactive({ rows, parked, whid, totals, add, more, less, type, remove, setPrice, toBeSold, clear, park, takeUp })
+  return reactive({ rows, parked, whid, totals, add, more, less, type, remove, setPrice, linesToSell, takeOff, clear, park, takeUp })
 }
 
 export type Desk = ReturnType<typeof useDesk>

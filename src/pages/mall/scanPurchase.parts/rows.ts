@@ -7,9 +7,18 @@ export interface DeskRow extends ScannedProduct {
   quantity: number
   /** the unit price set at the desk */
   setprice?: number
+  /** given when it is first charged: by this its sale finds it, on the desk or in a parked list */
+  line?: string
+}
+
+/** How much of one row a sale takes. */
+export interface SoldLine {
+  line: string
+  quantity: number
 }
 
 export interface ParkedList {
+  id?: string
   /** its name */
   msg: string
   products: DeskRow[]
@@ -17,6 +26,8 @@ export interface ParkedList {
 }
 
 export const stockOf = ({ stock }: ScannedProduct): number => Math.max(0, $parseInt(stock))
+
+export const inBounds = (row: DeskRow, quantity: unknown): number => Math.min(Math.max(0, $parseInt(quantity)), stockOf(row))
 
 export const isSellable = (row: ScannedProduct): boolean => !!row.supplier_trade && stockOf(row) > 0
 
@@ -37,10 +48,17 @@ export function totalsOf(rows: DeskRow[]): { bundles: number; money: number } {
   return { bundles: sold.reduce((sum, { quantity }) => sum + quantity, 0), money: money.round(2, 0).toNumber() }
 }
 
+export const toSell = (rows: DeskRow[]): DeskRow[] => rows.filter((row) => isSellable(row) && row.quantity > 0)
+
+/** What a paid sale leaves of a list: the goods that came since. Another customer's list stays as it is. */
+export function restOf(rows: DeskRow[], sold: SoldLine[]): DeskRow[] {
+  const soldOf = (row: DeskRow) => sold.find(({ line }) => line === row.line)?.quantity ?? 0
+  if (!rows.some(soldOf)) return rows
+  return rows.map((row) => ({ ...row, quantity: row.quantity - soldOf(row) })).filter(({ quantity }) => quantity > 0)
+}
+
 export const itemsOf = (rows: DeskRow[]): DeskItem[] =>
-  rows
-    .filter((row) => isSellable(row) && row.quantity > 0)
-    .map(({ id, quantity, setprice }) => ({ product_id: id, quantity, setprice: setprice ?? 0, isvdqcsyt: true }))
+  toSell(rows).map(({ id, quantity, setprice }) => ({ product_id: id, quantity, setprice: setprice ?? 0, isvdqcsyt: true }))
 
 /** One more than the highest number with which a name begins. */
 export const nextName = (parked: Pick<ParkedList, 'msg'>[]): string => String(Math.max(0, ...parked.map(({ msg }) => $parseInt(msg))) + 1)

@@ -8,7 +8,7 @@ const DELAY = 200
 
 /** Loads the list anew when its page comes back after a card has changed elsewhere. */
 export function useRefreshAfterChange(load: () => Promise<unknown>) {
-  const { $doing, $done } = usePageActions()
+  const { $busy } = usePageActions()
   let needRefresh = false
   let readyLoadTm: ReturnType<typeof setTimeout> | undefined
 
@@ -17,21 +17,14 @@ export function useRefreshAfterChange(load: () => Promise<unknown>) {
     clearTimeout(readyLoadTm)
   }
 
-  /** Without the overlay, which would take the place of what the other page has just told. */
-  function refresh(): Promise<unknown> {
+  function loadData(): Promise<unknown> {
     skipRefresh()
-    return load()
-  }
-
-  async function loadData(): Promise<void> {
-    $doing()
-    await refresh()
-    $done()
+    return $busy(load)
   }
 
   onEvent(CARDS_CHANGED, () => (needRefresh = true))
   onShow(() => {
-    if (needRefresh) readyLoadTm = setTimeout(refresh, DELAY)
+    if (needRefresh) readyLoadTm = setTimeout(loadData, DELAY)
   })
   onHide(skipRefresh)
   return { loadData, skipRefresh }
