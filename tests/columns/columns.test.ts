@@ -45,3 +45,13 @@ test("a trader's daily quotes lead into the feed", async ({ device }) => {
   await top.locator('article[role="link"]').first().tap()
   await expect(page).toHaveURL(/social\/index\?id=\d+/)
 })
+
+test('goods that are bought in their row count for the trader, and on the floating button', async ({ device }) => {
+  await device.steer('signIn', 'buyer')
+  await device.open('/pages/mall/reccolumndetails?recid=7')
+  await button(device, '百合').tap()
+  await expect(device.top.getByText('卡罗拉')).toHaveCount(0)
+  await device.top.getByRole('button', { name: /^采购/ }).first().tap()
+  await expect.poll(async () => (await device.calls('user/addShopCart'))[0]?.request.productsource).toBe('reccolumn:7')
+  await expect(device.top.getByRole('link', { name: '采购单' })).toHaveText('1')
+})

@@ -112,6 +112,31 @@ test('a host is seen and heard by two viewers, a co-host by the others; muting s
   for (const each of [host, guest]) expect(await each.calls('live/leaveLiveRoom')).toHaveLength(1)
 })
 
+test('a co-host who enters his room again is back in it, and another room ends it', async ({ device: host, another }) => {
+  test.setTimeout(120_000)
+  await host.steer('signIn', 'host')
+  const guest = await another('buyer')
+  await enter(host)
+  await enter(guest, { from: '/pages/live/list' })
+  await button(guest, '开麦咨询').click()
+  await agree(guest)
+  await agree(host)
+  await hears(host, 1)
+
+  await guest.open('/pages/social/search')
+  await guest.open('/pages/live/live?rid=1')
+  await expect(button(guest, '关闭麦克风')).toBeVisible()
+  expect(await guest.calls('live/getRoomInitData')).toHaveLength(1)
+
+  await guest.open('/pages/live/live?rid=3')
+  await expect(button(guest, '开麦咨询')).toBeVisible()
+  expect(await capturing(guest)).toBe(0)
+  await hears(host, 0)
+  await button(guest, '退出直播间').click()
+  await agree(guest)
+  await expect(guest.page).toHaveURL(/live\/list/)
+})
+
 test("the host's volumes, music and quality reach a viewer", async ({ device: host, another }) => {
   test.setTimeout(120_000)
   await host.steer('signIn', 'host')
@@ -131,6 +156,18 @@ test("the host's volumes, music and quality reach a viewer", async ({ device: ho
     await button(host, '保存').click()
   }
 
+  const sent = () => {
+    const sender = spied.connections.flatMap((each) => each.getSenders()).find(({ track }) => track?.kind === 'video')!
+    const { width, height } = sender.track!.getConstraints()
+    return [width, height, sender.getParameters().encodings[0]!.maxBitrate]
+  }
+  // the marked preset is the one in force: from the start, and after a choice that was not saved
+  expect((await host.page.evaluate(sent))[2]).toBe(3_000_000)
+  await button(host, '设置').click()
+  await host.top.getByRole('radio', { name: '标清' }).click()
+  await button(host, '关闭').click()
+  await save(() => expect(host.top.getByRole('radio', { name: '2K' })).toBeChecked())
+
   await save(() => turnDown('人声音量'))
   await hears(viewer, 0)
   await save(async () => {
@@ -147,12 +184,6 @@ test("the host's volumes, music and quality reach a viewer", async ({ device: ho
     await host.top.getByRole('radio', { name: '标清' }).click()
   })
   await hears(viewer, 0)
-
-  const sent = () => {
-    const sender = spied.connections.flatMap((each) => each.getSenders()).find(({ track }) => track?.kind === 'video')!
-    const { width, height } = sender.track!.getConstraints()
-    return [width, height, sender.getParameters().encodings[0]!.maxBitrate]
-  }
   await expect.poll(() => host.page.evaluate(sent)).toEqual([640, 360, 900_000])
 })
 

@@ -28,3 +28,12 @@ test('channels keep their lists, and a flash sale is bought at its full price', 
   expect(request.price).toBeCloseTo(second.price + second.addprice)
   expect((await device.calls('mall/getSecProducts')).filter(({ request }) => request.page === 1)).toHaveLength(1)
 })
+
+test("the hall's own tab bar counts what is put on the purchase list", async ({ device }) => {
+  await device.steer('signIn', 'buyer')
+  await device.open('/pages/mall/premall')
+  await device.page.waitForResponse('**/user/getProfile*')
+  await button(device, '采购').first().tap()
+  await button(device, '确定').tap()
+  await expect(device.top.getByLabel('页面导航').getByText('1', { exact: true })).toBeVisible()
+})

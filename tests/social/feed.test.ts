@@ -245,3 +245,124 @@ test('a collective product is ordered from its card in the typed quantity', asyn
   await button(device, '确定').click()
   await expect.poll(() => decodeURIComponent(device.page.url())).toContain('[{"cid":5,"quantity":25,"price":"8.00"}]')
 })
+
+const VISITOR = { code: 2001, msg: '请登录' }
+const detailsAsked = async (device: Device) => (await device.calls('social/getInfoDetail')).length
+const pickSheet = (device: Device) => device.top.getByRole('dialog').getByRole('button', { name: '确定' })
+
+test('a list that arrives under another page plays when its page is back', async ({ device }) => {
+  await device.steer('bend', { api: 'social/getInfoList', delay: 1500, times: 1 })
+  await device.open('/pages/social/index')
+  await device.top.getByRole('feed').waitFor()
+  await device.open('/pages/social/search')
+  await expect.poll(() => detailsAsked(device)).toBe(1)
+  await expect(device.page.locator('[role=feed] > article:not([inert]) video')).toHaveJSProperty('paused', true)
+  await device.page.goBack()
+  await expect.poll(() => playing(device)).toBe(1)
+})
+
+test("the list that comes after a sign-in asks for its first post's detail", async ({ device }) => {
+  await device.steer('signIn', 'buyer')
+  await device.steer('bend', { api: 'social/getInfoList', reply: VISITOR, times: 1 })
+  await device.open('/pages/social/index')
+  await device.page.getByRole('button', { name: '确定' }).click()
+  await expect(device.page).toHaveURL(/other\/login/)
+  await device.page.getByText(VISITOR.msg, { exact: true }).waitFor({ state: 'attached' })
+  await device.page.goBack()
+  await expect.poll(() => detailsAsked(device)).toBe(1)
+})
+
+test('"购买" asks again for a detail that failed, and opens no sheet over another post', async ({ device }) => {
+  await device.steer('signIn', 'buyer')
+  await device.steer('bend', { api: 'social/getInfoDetail', body: '', times: 1 })
+  await device.open('/pages/social/index?id=28')
+  await expect.poll(() => detailsAsked(device)).toBe(1)
+  await tapOnPost(device, '购买')
+  await expect(pickSheet(device)).toBeVisible()
+
+  await device.page.goto('about:blank')
+  await device.steer('bend', { api: 'social/getInfoDetail', delay: 2500, times: 1 })
+  await device.open('/pages/social/index?id=28')
+  const answered = device.page.waitForResponse(
+    (reply) => reply.url().includes('getInfoDetail') && reply.request().postDataJSON().info_id === 28,
+  )
+  await tapOnPost(device, '购买')
+  await expect.poll(() => detailsAsked(device)).toBe(3)
+  await device.top.locator('[aria-posinset="2"]').evaluate((post) => post.scrollIntoView())
+  await answered
+  await expect(device.top.locator('[aria-posinset="1"] [aria-label="商品"]')).toBeAttached()
+  await expect(pickSheet(device)).toHaveCount(0)
+})
+
+test('a paid post stays unlocked when a detail from before the payment comes late', async ({ device }) => {
+  await device.steer('signIn', 'buyer')
+  const locked = await device.api('social/getInfoDetail', { info_id: 22 })
+  let release!: () => void
+  const held = new Promise<void>((resolve) => (release = resolve))
+  const asked = device.page.waitForRequest('**/social/getInfoDetail*')
+  await device.page.route('**/social/getInfoDetail*', (route) => held.then(() => route.fulfill({ json: { code: 0, data: locked } })), {
+    times: 1,
+  })
+  await device.open('/pages/social/index?id=22')
+  const late = await asked
+  const unlock = onScreen(device).getByRole('button', { name: '支付解锁' })
+  await unlock.click()
+  await device.top.getByText('余额支付').click()
+  await expect(onScreen(device).getByText('已关注')).toBeVisible()
+  release()
+  await (await late.response())!.finished()
+  await tapOnPost(device, '点赞')
+  await expect(onScreen(device).getByLabel('点赞')).toHaveText(String(locked.voteup + 1))
+  await expect(unlock).toHaveCount(0)
+})
+
+test('a refusal that carries data publishes, likes and deletes nothing', async ({ device }) => {
+  test.slow()
+  await device.steer('signIn', 'buyer')
+  async function refused(api: string, tap: () => Promise<void>): Promise<void> {
+    const data = { status: 10, is_voteup: true, voteup: 777, topdate: { timestamp: 1 } }
+    await device.steer('bend', { api, reply: { code: 1, msg: `${api}不行`, data } })
+    await tap()
+    await device.page.getByText(`${api}不行`).waitFor()
+    await device.page.getByText(`${api}不行`).waitFor({ state: 'hidden' })
+  }
+
+  await device.open('/pages/social/edit?infoid=[28]')
+  await device.top.getByLabel('作品描述').fill('还没发出去')
+  await device.top.getByText('￥').first().waitFor()
+  await refused('social/saveInfo', () => button(device, '发布').click())
+  await expect(device.top.getByLabel('作品描述')).toHaveValue('还没发出去')
+
+  await device.open('/pages/social/index?id=23&userId=1&type=detail')
+  await device.page.waitForResponse('**/social/getInfoDetail*')
+  await refused('social/voteup', () => tapOnPost(device, '点赞'))
+  await expect(onScreen(device).getByLabel('点赞')).not.toHaveText('777')
+  await button(device, '更多操作').click()
+  await refused('social/setInfoTop', () => button(device, '置顶').click())
+  await refused('social/deleteInfo', () => button(device, '删除').click())
+  await expect(button(device, '置顶')).toBeVisible()
+  expect(await device.calls('social/getInfoList')).toHaveLength(1)
+})
+
+test('a post that is deleted after its sheet was closed leaves the feed', async ({ device }) => {
+  await device.steer('signIn', 'buyer')
+  await device.steer('bend', { api: 'social/deleteInfo', delay: 1500 })
+  await device.open('/pages/social/index?id=23&userId=1&type=detail')
+  await button(device, '更多操作').click()
+  await button(device, '删除').click()
+  await device.page.goBack()
+  await expect(onScreen(device)).toContainText('满天星')
+})
+
+test("a flash sale's video stops when its page is covered", async ({ device }) => {
+  await device.open('/pages/social/list')
+  await button(device, '秒杀').click()
+  await device.top
+    .getByText(/\d+扎秒杀中/)
+    .first()
+    .click()
+  const video = device.page.locator('video')
+  await video.evaluate((player: HTMLVideoElement) => Object.assign(player, { loop: true }).play())
+  await device.open('/pages/social/search')
+  await expect(video).toHaveJSProperty('paused', true)
+})

@@ -24,6 +24,7 @@ export function useCollectList(id?: string) {
     size: 5,
     showLoadding: false,
     param: () => ({ ...(id && { q__id: id }), q__name__icontains: keyword.value, ...classify }),
+    onSignedIn: initData,
     loaded: (reply) => reply?.data && givePictures(reply.data),
   })
 

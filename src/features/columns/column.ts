@@ -58,6 +58,9 @@ export function useColumn(named?: number): Column {
       recId: recid.value,
     }),
     showLoadding: false,
+    onSignedIn: loadColumn,
+    // what is bought counts for the trader, from the sheet as from its row
+    loaded: (reply) => asList(reply?.data?.items).forEach((product) => (product.productsource = `reccolumn:${recid.value}`)),
     onLoaded: (reply) => {
       if (reply?.data)
         void $monitor({

@@ -3,20 +3,18 @@ import { setCartCount } from '@/features/product/cart'
 import { usePageActions } from '@/services/actions/page-actions'
 import { useUserStore } from '@/store/user'
 
-/** What waits for the user: rows on the purchase list and unread messages; "" where there is nothing. */
-export function useProfileCounts(): { tipscount: Ref<string>; messageunreadcount: Ref<number | ''>; getProfile: () => Promise<void> } {
+/** What waits for the user: unread messages, "" where there are none, and the rows on the purchase list, for `cartBadge`. */
+export function useProfileCounts(): { messageunreadcount: Ref<number | ''>; getProfile: () => Promise<void> } {
   const { $getProfile } = usePageActions()
   const store = useUserStore()
-  const tipscount = ref('')
   const messageunreadcount = ref<number | ''>('')
 
   async function getProfile(): Promise<void> {
     const data = store.user.id ? (await $getProfile())?.data : {}
     if (!data) return
     messageunreadcount.value = Number(data.message?.unread) || ''
-    tipscount.value = String(Number(data.cartinfo?.count) || '')
-    setCartCount(tipscount.value)
+    setCartCount(data.cartinfo?.count)
   }
 
-  return { tipscount, messageunreadcount, getProfile }
+  return { messageunreadcount, getProfile }
 }

@@ -55,6 +55,8 @@ export function createEngine(on: EngineEvents): Engine {
   let [picture, voice]: (MediaStreamTrack | undefined)[] = []
   /** a camera's own sides are those of a phone that lies across */
   let size = { width: 1280, height: 720 }
+  /** bits a second */
+  let videoLimit: number | undefined
   let [isMuted, remoteMuted] = [false, false]
   let reports: ReturnType<typeof setInterval> | undefined
 
@@ -96,6 +98,7 @@ export function createEngine(on: EngineEvents): Engine {
   return {
     enterRoom({ roomId, role, iceServers = [], ...credentials }) {
       mesh = joinMesh(credentials, roomId, iceServers, { track: receive, dropped: drop, left: on.remoteUserLeft })
+      if (videoLimit) mesh.limitVideo(videoLimit)
       if (role === 'anchor') mesh.publish(['audio', 'video'])
     },
     switchToPublishing: () => mesh?.publish(['audio']),
@@ -136,7 +139,8 @@ export function createEngine(on: EngineEvents): Engine {
     setQuality({ maxBitrate, videoWidth, videoHeight }) {
       size = { width: videoHeight, height: videoWidth }
       picture?.applyConstraints(size).catch(console.warn)
-      mesh?.limitVideo(maxBitrate * 1000)
+      videoLimit = maxBitrate * 1000
+      mesh?.limitVideo(videoLimit)
     },
     get music() {
       return mixed()

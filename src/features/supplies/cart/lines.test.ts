@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { bounded, marked, stepRefusal, type Line } from './lines'
+import { bounded, marked, stepped, stepRefusal, type Line } from './lines'
 
 const line = (product: object, more: object = {}) =>
   ({ id: 1, price: 2, quantity: 5, product: { status: 10, stock: 20, minquantity: 2, ...product }, ...more }) as Line
@@ -21,6 +21,13 @@ test.each([
   [line({}, { typed: '99', skudata: { stock: 8 } }), [8, '库存不足']],
   [line({ maxquantity: 6 }, { typed: '6' }), [6, '此商品限购6件']],
 ])('typed quantity %#', (given, answer) => expect(bounded(given)).toEqual(answer))
+
+test.each([
+  [line({ maxquantity: 20, stock: 5000 }, { typed: '999' }), -1, [20, '此商品限购20件']],
+  [line({ minquantity: 5 }, { typed: '1' }), 1, [5, '不能低于起购量5件']],
+  [line({ maxquantity: 6 }), 1, [6]],
+  [line({ minquantity: 4 }), -1, [4]],
+])('a step stays within the bounds, also just after typing %#', (given, by, answer) => expect(stepped(given, by)).toEqual(answer))
 
 test('only what can be bought is marked; the rest can be marked for deleting only', () => {
   const items = [line({}), line({ status: 0 }), line({ stock: 0 }), line({}, { skudata: { stock: 0 } })]

@@ -52,6 +52,13 @@ export function stepRefusal(line: Line, key: 'add' | 'sub'): string | undefined 
   return piecesOf(line) >= limit ? why : undefined
 }
 
+/** Where a step leads: from a number that was only just typed, no further than the bounds. */
+export function stepped(line: Line, by: number): [quantity: number, why?: string] {
+  const wanted = piecesOf(line) + by
+  const [quantity, why] = bounded({ ...line, typed: String(wanted) })
+  return quantity === wanted ? [wanted] : [Math.max(quantity, leastOf(line)), why]
+}
+
 /** A typed quantity within its bounds, and what to say when it has reached one. */
 export function bounded(line: Line): [quantity: number, why?: string] {
   const wanted = piecesOf(line)

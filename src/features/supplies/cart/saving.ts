@@ -1,6 +1,6 @@
 import { usePageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
-import { bounded, piecesOf, type Line } from './lines'
+import { bounded, piecesOf, stepped, type Line } from './lines'
 
 const SAVED_AFTER = 1600
 
@@ -58,5 +58,5 @@ export function useLineSaving(onSaved: () => void) {
     return [...inBounds, ...(await Promise.all(underWay.values()))].every(Boolean)
   }
 
-  return { type, flush, step: (line: Line, by: number) => save(line, piecesOf(line) + by) }
+  return { type, flush, step: (line: Line, by: number) => save(line, ...stepped(line, by)) }
 }

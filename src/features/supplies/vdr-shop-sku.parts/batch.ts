@@ -67,8 +67,9 @@ export function useBatch({ product, sku }: ShopSkuData) {
     type,
     leave,
     check: () => rows.map(leave).every(Boolean),
-    less: (row: BatchRow) => set(row, lessOfRow(product, row.quantity)),
-    more: (row: BatchRow) => set(row, ...moreOfRow(product, row.quantity, row.sku)),
+    // a tap on a button need not end the typing
+    less: (row: BatchRow) => leave(row) && set(row, lessOfRow(product, row.quantity)),
+    more: (row: BatchRow) => leave(row) && set(row, ...moreOfRow(product, row.quantity, row.sku)),
     focus: (at: number) => (focused.value = focused.value === at ? undefined : at),
   }
 }

@@ -53,7 +53,7 @@ export function moreOfRow(product: ShopProduct, quantity: number, { stock }: Sku
   const limit = mostOf(product)
   if (limit && quantity >= limit) return [quantity, limitText(product)]
   const least = Math.max(1, leastOf(product))
-  if (!quantity && stock >= least) return [least]
+  if (!quantity && stock > 0) return [least]
   return quantity >= stock ? [quantity, '库存不足'] : [quantity + 1]
 }
 

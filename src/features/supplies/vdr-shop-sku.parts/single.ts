@@ -65,8 +65,8 @@ export function useSingle({ product, sku, attr }: ShopSkuData) {
     check,
     takeTier,
     leave: () => (typed.value = undefined),
-    less: () => take(less(product, quantity.value)),
-    more: () => take(more(product, quantity.value, stock.value)),
+    less: () => check() && take(less(product, quantity.value)),
+    more: () => check() && take(more(product, quantity.value, stock.value)),
     tap: (key: string, value: string) => (dimensions.value = tapValue(dimensions.value, rows, key, value)),
   }
 }

@@ -53,6 +53,22 @@ test('a number typed a moment ago is checked before it is sent', () => {
   const single = useSingle({ product: product({ maxquantity: 15 }) })
   single.type('40')
   expect([single.check(), single.quantity.value, single.typed.value, single.check()]).toEqual([false, 15, undefined, true])
+  single.type('40')
+  single.less()
+  expect(single.quantity.value).toBe(15)
+})
+
+test.each([
+  ['', 3, 'more', 5],
+  ['', 0, 'more', 0],
+  ['2', 9, 'more', 5],
+  ['99', 9, 'less', 9],
+] as const)('a batch row with "%s" typed and %i in stock: a step to %s gives %i', (typed, stock, step, quantity) => {
+  const batch = useBatch({ product: product(), sku: [{ price: 1, stock }] })
+  const [first] = batch.rows
+  batch.type(first!, typed)
+  batch[step](first!)
+  expect(first!.quantity).toBe(quantity)
 })
 
 test('a row of the batch is summed as typed, and shows what it is brought down to', () => {

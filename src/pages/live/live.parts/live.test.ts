@@ -85,7 +85,7 @@ test.each([
   ['no', ['a']],
 ] as const)('with the loop "%s" the songs are %s', (loop, played) => {
   const music = { playMusic: vi.fn(), pauseMusic: vi.fn(), setVolumes: vi.fn() }
-  const av = { engine: () => ({ music }) } as unknown as AudioVideo
+  const av = { engine: () => ({ music, setQuality: vi.fn() }) } as unknown as AudioVideo
   const { setupObj, saveSetup } = useSettings(av, [{ name: 'b', url: 'b', time: 4 }])
   const saved = { ...setupObj, loop, song: { name: 'a', url: 'a', time: 4 } }
   // saving again does not start the song anew

@@ -133,5 +133,7 @@ export function useRoom(initData: RoomInitData, view: Readonly<Ref<HTMLVideoElem
     if (isActionMark) emitEvent('live-mark')
   })
 
-  return { room, mcinfo, isHost, isStaff, shopCart, av, chat, products, coHosting, settings, follow, quit, release }
+  const isRunning = () => !isLeaving && !hasEnded.value
+
+  return { room, mcinfo, isHost, isStaff, shopCart, av, chat, products, coHosting, settings, follow, quit, release, isRunning }
 }

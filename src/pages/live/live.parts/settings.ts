@@ -14,7 +14,7 @@ export interface RoomSettings {
   micVolume: 'close' | 'shake' | 'bell'
   audienceVolume: 'open' | 'close'
   resolution: keyof typeof QUALITIES
-  quality: Quality | null
+  quality: Quality
   /** the music is meant to play */
   bgmStatus: boolean
   /** chat lines are spoken to the host */
@@ -39,10 +39,11 @@ export function useSettings({ engine }: AudioVideo, musics: Song[] | null | unde
     audienceVolume: 'open',
     loop: 'random',
     resolution: 'bluray',
-    quality: null,
+    quality: QUALITIES.bluray,
     bgmStatus: true,
     voiceBroadcast: false,
   })
+  engine()?.setQuality(setupObj.quality)
 
   function play(song: Song): void {
     engine()?.music.playMusic(song.url, () => {
@@ -54,9 +55,9 @@ export function useSettings({ engine }: AudioVideo, musics: Song[] | null | unde
 
   function saveSetup(saved: RoomSettings): void {
     const isNewSong = saved.song?.url !== setupObj.song?.url
+    if (saved.resolution !== setupObj.resolution) engine()?.setQuality(saved.quality)
     Object.assign(setupObj, saved)
     engine()?.music.setVolumes({ voice: saved.soundVolume / 10, music: saved.musicVolume / 10 })
-    if (saved.quality) engine()?.setQuality(saved.quality)
     if (!isNewSong) return
     if (saved.song) play(saved.song)
     pauseMusic(!saved.bgmStatus)

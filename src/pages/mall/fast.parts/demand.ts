@@ -25,7 +25,11 @@ export function useDemand(onAdded: () => unknown) {
   /** the properties begin anew with the next answer */
   let resets = true
 
-  const offer = $Loader({ apiname: 'mall/getFastMallProducts', param: () => ({ pproductid: pproductid.value, ...chosen.value }) })
+  const offer = $Loader({
+    apiname: 'mall/getFastMallProducts',
+    param: () => ({ pproductid: pproductid.value, ...chosen.value }),
+    onSignedIn: load,
+  })
   const groups = computed(() =>
     ATTRIBUTES.map(({ list, ...group }) => ({ ...group, entries: asList(offer.data?.[list]) })).filter(({ entries }) => entries.length),
   )

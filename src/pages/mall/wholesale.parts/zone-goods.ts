@@ -40,6 +40,7 @@ export function useZoneGoods() {
   const classifies = computed(() => asList(kinds.data?.classifies))
   const ppPager = $Pager({
     apiname: 'pfm/getPProducts',
+    onSignedIn: () => loadFrom('classifies'),
     size: 20,
     showLoadding: false,
     param: () => ({ zrid, cid: curClassifyId.value, attribute__color_id__in: curColorId.value, keyword: keyword.value }) as const,

@@ -1,9 +1,9 @@
 import { computed, onScopeDispose, ref, watch } from 'vue'
 import { usePageActions } from '@/services/actions/page-actions'
+import { asList } from '@/services/format/list'
 import { $Pager } from '@/services/loaders'
 import { $monitor } from '@/services/monitor'
-import { oneAtATime } from '@/services/timing/one-at-a-time'
-import type { Post } from '@/types/social/post'
+import type { LinkedProduct, Post } from '@/types/social/post'
 
 /** ms for which a post stays on screen before its detail is asked for */
 const AFTER_MOVE = 300
@@ -25,6 +25,7 @@ export function useFeed(query: Record<string, string | undefined>) {
     apiname: 'social/getInfoList',
     showLoadding: false,
     delDuplicate: true,
+    onSignedIn: () => load(),
     param: () => ({
       type: block.value,
       info_id: infoId,
@@ -38,15 +39,31 @@ export function useFeed(query: Record<string, string | undefined>) {
   /** the viewer's messages, as the newest detail told them */
   const unread = ref(0)
 
-  const loadDetail = oneAtATime(
-    async (post: Post) => {
-      const detail = post.detail_load ? undefined : (await $callapi('social/getInfoDetail', { info_id: post.id }))?.data
-      if (!detail) return
-      Object.assign(post, detail, { detail_load: true })
-      unread.value = Number(detail.messagecount) || 0
-    },
-    (post) => post,
-  )
+  const detailsUnderWay = new Map<Post, Promise<void>>()
+
+  /** Only the newest answer counts: an older one may tell of a lock that has been paid for since. */
+  function reloadDetail(post: Post): Promise<void> {
+    const request: Promise<void> = $callapi('social/getInfoDetail', { info_id: post.id }).then((reply) => {
+      if (detailsUnderWay.get(post) !== request) return detailsUnderWay.get(post)
+      detailsUnderWay.delete(post)
+      if (!reply?.data) return
+      Object.assign(post, reply.data, { detail_load: true })
+      unread.value = Number(reply.data.messagecount) || 0
+    })
+    detailsUnderWay.set(post, request)
+    return request
+  }
+
+  async function loadDetail(post: Post): Promise<void> {
+    if (!post.detail_load) await (detailsUnderWay.get(post) ?? reloadDetail(post))
+  }
+
+  /** The whole records of a post's products, which its detail brings; nothing when that fails, or the viewer has moved on. */
+  async function productsOf(post: Post): Promise<LinkedProduct[] | undefined> {
+    if (asList(post.products).length) return post.products
+    await loadDetail(post)
+    if (post.detail_load && post === current.value) return asList(post.products)
+  }
 
   let browseTimer: ReturnType<typeof setTimeout> | undefined
   function browseAfter(ms: number): void {
@@ -93,5 +110,5 @@ export function useFeed(query: Record<string, string | undefined>) {
     void restart()
   }
 
-  return { posts, index, current, block, tagId, unread, load, loadDetail, restart, changeBlock, changeTag }
+  return { posts, index, current, block, tagId, unread, load, reloadDetail, productsOf, restart, changeBlock, changeTag }
 }

@@ -1,6 +1,6 @@
 import { reactive, watch, type Ref } from 'vue'
 import { onEvent } from '@/runtime/events'
-import { onHide, onShow } from '@/runtime/pages'
+import { onHide, onShow, usePage } from '@/runtime/pages'
 import { $monitor } from '@/services/monitor'
 import type { Post } from '@/types/social/post'
 
@@ -8,11 +8,12 @@ export type Playback = ReturnType<typeof usePlayback>
 
 /** Whether the video on screen plays, and whether it is heard. */
 export function usePlayback(current: Ref<Post | undefined>) {
+  const page = usePage()
   /** the viewer's own pause outlasts a visit to another page */
   let pausedByTap = false
 
   const playback = reactive({
-    paused: false,
+    paused: !page.shown,
     /** the browser gives no sound before a tap */
     muted: false,
     pause: () => void (playback.paused = true),
@@ -23,7 +24,10 @@ export function usePlayback(current: Ref<Post | undefined>) {
     setMuted: (muted: boolean) => void (playback.muted = muted),
   })
 
-  watch(current, () => (pausedByTap = playback.paused = false))
+  watch(current, () => {
+    pausedByTap = false
+    playback.paused = !page.shown
+  })
   onShow(() => (playback.paused = pausedByTap))
   onHide(playback.pause)
   onEvent('social-video-pause', playback.pause)

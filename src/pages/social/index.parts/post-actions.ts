@@ -66,7 +66,7 @@ export function usePostActions(feed: Feed, pauseVideo: () => void) {
     void $toast('支付成功')
     // an unlocked record need not name the lock at all
     Object.assign(post, { detail_load: false, showneedpay: false })
-    await feed.loadDetail(post)
+    void feed.reloadDetail(post)
   })
 
   return { busy, follow, voteup, share, unlock }

@@ -1,0 +1,29 @@
+import { closeCovered, navigateBack, stack, type Page } from '@/runtime/pages'
+
+interface RoomPage {
+  page: Page
+  /** its engine and its chat are running */
+  isRunning: () => boolean
+  showProduct: (pid: string) => unknown
+}
+
+let standing: RoomPage | undefined
+
+/**
+ * A phone is in one room at a time: a microphone of a room below would be heard, and no button would tell. Another
+ * room ends the one before. The same room is returned to, with the asking page closed; then the answer is false.
+ */
+export function claimRoom(asking: RoomPage): boolean {
+  const before = standing
+  if (before && before.page !== asking.page && !before.page.gone) {
+    const { rid, pid } = asking.page.options
+    if (rid === before.page.options.rid && before.isRunning()) {
+      navigateBack(stack.length - 1 - stack.indexOf(before.page))
+      if (pid) before.showProduct(pid)
+      return false
+    }
+    closeCovered(before.page)
+  }
+  standing = asking
+  return true
+}
