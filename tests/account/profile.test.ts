@@ -1,5 +1,6 @@
 import sharp from 'sharp'
 import { expect, test } from '../support/device'
+import { doubleTap } from '../support/taps'
 import { button, givePicture, lastRequest, toast } from './steps'
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 24.9, longitude: 102.79 } })
@@ -14,6 +15,7 @@ test('an avatar is cropped upright and whole however it is dragged; what was not
   await device.open('/pages/me/setinfo')
   await button(device, '保存').tap()
   await toast(device, '请选择性别')
+  await expect(button(device, '手动选择')).toHaveCount(0)
   await device.top.getByRole('radio', { name: '女' }).tap()
 
   await givePicture(device, '点击修改头像', photo)
@@ -59,6 +61,9 @@ test('a store is certified from the consent form, goes through both reviews, and
   await expect(device.top.getByLabel('统一社会信用代码')).toHaveValue(/^9253/)
   const { latitude, longitude } = (await lastRequest(device, 'main/getAddressByLatLng'))!
   expect(await lastRequest(device, 'user/saveRealNameInfo')).toMatchObject({ latitude, longitude, addaddress: true, worktype_id: 1 })
+  await button(device, '上一步').tap()
+  await expect(device.top.getByText('经营方式').locator('..')).toHaveText(/^经营方式\s*\S+/)
+  await button(device, /^下一步/).tap()
   await button(device, '提交认证申请').tap()
   await expect(button(device, '待处理')).toBeVisible()
   await device.top.getByLabel('店铺简称').fill('小满花店')
@@ -81,4 +86,27 @@ test('a store is certified from the consent form, goes through both reviews, and
   await device.top.getByRole('checkbox').tap()
   await button(device, '同意授权').tap()
   await toast(device, '授权成功')
+})
+
+test('a double tap on a step of the certification sends nothing', async ({ device }) => {
+  await device.steer('signIn', 'buyer')
+  await device.steer('certification', { status: -1 })
+  await device.open('/pages/me/realname')
+  await doubleTap(device, button(device, '重新认证'))
+  await button(device, /^下一步/).tap({ trial: true })
+  expect(await device.calls('user/saveRealNameInfo')).toEqual([])
+  await button(device, /^下一步/).tap()
+  await doubleTap(device, button(device, '上一步'))
+  await button(device, /^下一步/).tap({ trial: true })
+  expect(await device.calls('user/saveRealNameInfo')).toHaveLength(1)
+})
+
+test('a refused save of the personal information leaves no overlay', async ({ device, page }) => {
+  await device.steer('signIn', 'buyer')
+  await device.steer('user', { work: 1, gender: 2, birthday: { date: '1990-05-20' } })
+  await device.steer('bend', { api: 'user/saveUserInfo', status: 502 })
+  await device.open('/pages/me/setinfo')
+  await button(device, '保存').tap()
+  await toast(device, '网络错误，请稍后再试')
+  await expect(page.locator('.van-toast')).toBeHidden()
 })

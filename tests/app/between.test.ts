@@ -1,12 +1,5 @@
-import type { Locator } from '@playwright/test'
 import { expect, test, type Device } from '../support/device'
-
-/** Two taps on one spot, as fast as a finger, whatever stands there by then. */
-async function doubleTap({ page }: Device, target: Locator): Promise<void> {
-  await target.tap({ trial: true })
-  const { x, y, width, height } = (await target.boundingBox())!
-  for (let i = 0; i < 2; i++) await page.touchscreen.tap(x + width / 2, y + height / 2)
-}
+import { doubleTap } from '../support/taps'
 
 test('rows of another filter do not stay after a failed first page, and the retry asks for page 1', async ({ device }) => {
   const { top } = device

@@ -35,6 +35,9 @@ test('a failed question stays; an answer is written anew; chats are begun, renam
   const field = top.getByPlaceholder('发消息...')
   await page.route('**/zai/sendMessage', (route) => route.fulfill({ status: 502 }), { times: 1 })
   await field.fill('怎么养护？')
+  // the Enter that ends a composition is left to the keyboard
+  const composing = { key: 'Enter', isComposing: true, cancelable: true }
+  expect(await field.evaluate((box, init) => box.dispatchEvent(new KeyboardEvent('keydown', init)), composing)).toBe(true)
   await field.press('Enter')
   await expect(page.getByText('请求失败502')).toBeVisible()
   await field.press('Enter')

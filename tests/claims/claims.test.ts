@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs'
 import { $encodeData } from '../../src/services/format/encode'
 import { pastOrder } from '../orders/sample-orders'
 import { expect, test, type Device } from '../support/device'
+import { doubleTap } from '../support/taps'
 import { pickPhotos } from './photos'
 
 const button = ({ top }: Device, name: string) => top.getByRole('button', { name, exact: true })
@@ -47,7 +48,7 @@ test('a claim needs its evidence; a failed upload or save loses nothing and uplo
   expect([datajson.images.match(/\/uploads\//g).length, datajson.quantity < 9999]).toEqual([3, true])
 })
 
-test('Enter sends a message unless it ends a composition; a reader who has scrolled up stays there', async ({ device }) => {
+test('the return key begins a line, and only the button sends; a reader who has scrolled up stays there', async ({ device }) => {
   const { top, page } = device
   await page.setViewportSize({ width: 390, height: 480 })
   await openClaim(device, 'claimed', 'aftersales_connect')
@@ -58,10 +59,12 @@ test('Enter sends a message unless it ends a composition; a reader who has scrol
   await button(device, '继续沟通').tap()
   const field = top.getByRole('textbox')
   await field.fill('太少了')
-  await field.dispatchEvent('keydown', { key: 'Enter', isComposing: true })
+  await field.press('Enter')
+  await field.pressSequentially('再加些')
+  await expect(field).toHaveValue('太少了\n再加些')
   expect(await log.evaluate((list) => list.scrollTop)).toBe(0)
   expect(await device.calls('user/changeAftersales')).toEqual([])
-  await field.press('Enter')
+  await button(device, '发送').tap()
   await expect(log.getByText('太少了')).toBeInViewport()
   await expect(button(device, '同意')).toBeHidden()
 })
@@ -110,4 +113,27 @@ test('a claim can be read and withdrawn though its problem types failed to load'
   await openClaim(device, 'claimed', 'aftersales')
   await expect(button(device, '加载失败，重新加载')).toBeVisible()
   await expect(button(device, '撤销申请')).toBeVisible()
+})
+
+test('a tap on a problem type leaves a reason that is not on offer', async ({ device }) => {
+  const filled = { describe: '少货', expect: '退款', quantity: '1', aftersalereason: [987, 506] }
+  await openClaim(device, 'sent', 'aftersales', `&endata=${$encodeData(filled)}`)
+  await device.top.getByRole('checkbox', { name: '花头受损' }).tap()
+  await button(device, '提交申请').tap()
+  await expect(device.page.getByText('您的售后信息已提交')).toBeVisible()
+  expect((await device.calls('user/saveApply'))[0]!.request.datajson.aftersalereason).toEqual(['987', '506', '1'])
+})
+
+test('a double tap neither sends the unsent message that it brings back nor removes a second picture', async ({ device }) => {
+  const { top } = device
+  await openClaim(device, 'claimed', 'aftersales_connect')
+  await button(device, '继续沟通').tap()
+  await top.getByRole('textbox').fill('还没写完')
+  await pickPhotos(device, '添加', 2)
+  await doubleTap(device, top.getByLabel('删除图片1'))
+  await expect(top.getByLabel(/^删除图片/)).toHaveCount(1)
+  await button(device, '取消').tap()
+  await doubleTap(device, button(device, '继续沟通'))
+  await button(device, '发送').tap({ trial: true })
+  expect(await device.calls('user/changeAftersales')).toEqual([])
 })

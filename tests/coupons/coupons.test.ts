@@ -1,5 +1,6 @@
 import { button, chooseLogistics, payByWallet } from '../confirm/steps'
 import { expect, test, type Device } from '../support/device'
+import { doubleTap } from '../support/taps'
 
 const card = ({ top }: Device, name: string) => top.locator('article', { hasText: name })
 const held = async (device: Device, status: string) => (await device.api('user/getUsercouponList', { status, genre: 'mall' }))[status]
@@ -91,4 +92,13 @@ test('a coupon that was spent on an order stands among the used; a failed tab sh
   await expect(top.locator('article')).toHaveCount(0)
   await button(device, '重新加载').tap()
   await expect(card(device, '新人首单立减券')).toContainText('数量：2')
+})
+
+test('a double tap stops one coupon, not the one that moves up', async ({ device }) => {
+  await device.steer('signIn', 'supplier')
+  await device.open('/pages/supplier/coupon')
+  await expect(button(device, '停用')).toHaveCount(2)
+  await doubleTap(device, button(device, '停用').first(), 150)
+  await button(device, '停用').tap({ trial: true })
+  expect(await device.calls('sup/actionSupCoupon')).toHaveLength(1)
 })

@@ -1,4 +1,5 @@
 import { expect, test, type Device } from '../support/device'
+import { doubleTap } from '../support/taps'
 
 const button = ({ top }: Device, name: string | RegExp) => top.getByRole('button', { name, exact: true })
 
@@ -9,7 +10,7 @@ test('a failed save keeps the edits, and a second edit begins with what was save
   await button(device, '编辑').tap()
   const title = top.getByPlaceholder('请填写标题')
   await title.fill('玫瑰 & 百合')
-  await device.steer('bend', { api: 'presell/saveCollectionSpokeProduct', reply: { code: 1, msg: '系统繁忙' }, times: 1 })
+  await device.steer('bend', { api: 'presell/saveCollectionSpokeProduct', reply: { code: 1, msg: '系统繁忙', data: {} }, times: 1 })
   await button(device, '保存').tap()
   await expect(page.getByText('系统繁忙')).toBeVisible()
   await expect(page.getByText('系统繁忙')).toBeHidden()
@@ -35,4 +36,27 @@ test("a buyer takes a tier's quantity at its price, and the purchase counts for 
   await expect
     .poll(async () => (await endorser.api('presell/getCollectionSpokeProductDetail', { cspid: 1 })).quantity)
     .toBe(sold + quantity)
+})
+
+for (const [address, api] of [
+  ['set', 'presell/saveCollectionSpokesMan'],
+  ['edit?id=1', 'presell/saveCollectionSpokeProduct'],
+])
+  test(`a refusal that carries data saves nothing on spoke/${address}`, async ({ device }) => {
+    await device.steer('signIn', 'vip')
+    await device.steer('bend', { api, reply: { code: 1, msg: '系统繁忙', data: {} }, times: 1 })
+    await device.open(`/pages/collectpick/spoke/${address}`)
+    await button(device, '保存').tap()
+    await expect(device.page.getByText('系统繁忙')).toBeVisible()
+    await button(device, '保存').tap({ timeout: 7000 })
+    await expect(device.page.getByText('保存成功！')).toBeVisible()
+    expect(await device.calls(api!)).toHaveLength(2)
+  })
+
+test('a double tap on "编辑" opens the form and saves nothing', async ({ device }) => {
+  await device.steer('signIn', 'vip')
+  await device.open('/pages/collectpick/spoke/detail?id=1')
+  await doubleTap(device, button(device, '编辑'))
+  await button(device, '保存').tap({ trial: true, timeout: 3000 })
+  expect(await device.calls('presell/saveCollectionSpokeProduct')).toEqual([])
 })

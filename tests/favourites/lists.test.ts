@@ -42,3 +42,18 @@ test('a column takes the numbers of the marked products only', async ({ device }
   await expect(device.top.getByLabel('排序').first()).toHaveValue('0')
   expect(await lastRequest(device, 'user/setReProduct')).toMatchObject({ action: 'ordering', reps: [{ id: 2, ordering: '0' }] })
 })
+
+for (const { address, list, action, asks, text } of [
+  { address: '/pages/me/collection', list: 'user/getUserCollectionproduct', action: '取消收藏', text: '删除成功' },
+  { address: '/pages/me/hidepproduct', list: 'user/getHideSupplierPProduct', action: '取消屏蔽', text: '取消屏蔽成功' },
+  { address: '/pages/me/reccolumn', list: 'user/getUserReccolumProduct', action: '删除商品', asks: true, text: '操作成功' },
+])
+  test(`"${text}" is told though the list cannot be loaded again`, async ({ device }) => {
+    await open(device, address)
+    await button(device, '编辑').tap()
+    await device.top.getByRole('checkbox').nth(1).tap()
+    await device.steer('bend', { api: list, status: 502 })
+    await button(device, action).last().tap()
+    if (asks) await agree(device)
+    await toast(device, text)
+  })

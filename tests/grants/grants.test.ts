@@ -61,3 +61,16 @@ test('the scan check of one order is granted for a day', async ({ device, anothe
   await helper.steer('clock', expire * 1000 + 1000)
   await expect(helper.api('user/getOrderScan', granted.data)).rejects.toThrow('订单不存在')
 })
+
+test('an offer outlives a refused entry', async ({ device, another }) => {
+  const buyer = await another('buyer')
+  const { share } = await buyer.api('user/readyTAuthShare', (await buyer.api('user/getTAuthTargets')).items[0])
+  await device.steer('signIn', 'florist')
+  await device.open(share.path)
+  await expect(button(device, '进入')).toBeVisible()
+  await device.steer('bend', { api: 'user/readyTAuthJoin', reply: { code: 1, msg: '系统繁忙' }, times: 1 })
+  await button(device, '进入').tap()
+  await expect(device.page.getByText('系统繁忙')).toBeVisible()
+  await button(device, '进入').tap({ timeout: 7000 })
+  await expect(device.title).toHaveText('扫码核单')
+})

@@ -35,3 +35,31 @@ test('a comment is made of phrases in their own order, and stands on the order t
   await device.open(`/pages/me/order/aggregation?num=${big.orders[0].ordernum}`)
   await expect(top.getByText('花头饱满,发货快')).toBeVisible()
 })
+
+for (const { what, bend, left } of [
+  { what: 'is refused keeps the selection and its prices', bend: { reply: { code: 1, msg: '库存有误' } }, left: 1 },
+  { what: 'goes through empties the selection', bend: { delay: 1500 }, left: 0 },
+])
+  test(`a step back from a batch that ${what}`, async ({ device }) => {
+    const { top, page } = device
+    await device.steer('signIn', 'hourshop')
+    const { boid } = await pastOrder(device, 'claimed')
+    await device.open(`/pages/me/order/ruku?bids=${boid}`)
+    const line = top.getByRole('article').first()
+    await line.getByRole('checkbox').tap()
+    await line.getByLabel('入库价').fill('20')
+    await top.getByRole('button', { name: '入库并上架' }).tap()
+    await expect(device.title).toHaveText('商品入库确认页')
+    await expect(line.getByLabel('入库价')).toHaveValue('20')
+    await device.steer('bend', { api: 'user/doBatchStockOrder', ...bend })
+    await top.getByRole('button', { name: '确认入库并上架' }).tap()
+    const sent = page.waitForRequest(/doBatchStockOrder/)
+    await page.getByRole('button', { name: '确定', exact: true }).click()
+    await sent
+    await page.goBack()
+    await expect(device.title).not.toHaveText('商品入库确认页')
+    await expect(page.locator('.van-toast')).toBeHidden()
+    await expect(top.getByText(`已选：${left}`)).toBeVisible()
+    if (left) await expect(line.getByLabel('入库价')).toHaveValue('20')
+    else await expect(line.getByRole('button', { name: '入库完成' })).toBeVisible()
+  })

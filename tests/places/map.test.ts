@@ -61,3 +61,21 @@ test('an area of another zone starts the pages anew, at home whatever the link n
   await expect(page).toHaveURL(/home\/home$/)
   expect(await page.evaluate(() => JSON.parse(localStorage.zoneinfo).zrid)).toBe(510100)
 })
+
+test('a point that the server has not named yet gives no street of its own', async ({ device }) => {
+  const { top, page } = device
+  await page.context().grantPermissions(['geolocation'])
+  await page.context().setGeolocation({ latitude: 30.657, longitude: 104.081 })
+  await device.steer('signIn', 'buyer')
+  await device.open('/pages/transferorder/addAddress')
+  await button(device, '定位').tap()
+  await expect(top.getByText(/农贸市场|实验小学/).first()).toBeVisible()
+  await device.steer('bend', { api: API, delay: 5000 })
+  await page.mouse.move(120, 200)
+  await page.mouse.down()
+  await page.mouse.move(260, 200, { steps: 5 })
+  await page.mouse.up()
+  await expect(top.getByText('地图位置')).toBeVisible()
+  await button(device, '确定').tap()
+  await expect(top.getByLabel('详细地址')).toHaveValue(/号/)
+})

@@ -1,6 +1,7 @@
 import { pastOrder } from '../orders/sample-orders'
 import { expect, test, type Device } from '../support/device'
 import { fakeCamera, scanByHand } from '../support/hardware'
+import { doubleTap } from '../support/taps'
 
 async function openCheck(device: Device): Promise<string[]> {
   await device.steer('signIn', 'buyer')
@@ -41,4 +42,34 @@ test('every label counts once, however it is read; one that the server has not h
   await page.reload()
   await counted(device, 3)
   await expect(page.getByText('我知道啦~')).toBeHidden()
+})
+
+test('a foreign label before the camera is told once, and no toast keeps the tap from the stop button', async ({ device }) => {
+  const { top, page } = device
+  const camera = await fakeCamera(page)
+  const [first] = await openCheck(device)
+  await camera.show('OI1-1')
+  await top.getByRole('button', { name: '扫码', exact: true }).click({ delay: 700 })
+  await expect.poll(async () => (await device.calls('user/updateOrderScan')).length, { timeout: 15_000 }).toBeGreaterThan(2)
+  await camera.show(first!)
+  await counted(device, 1)
+  await page.getByRole('button', { name: '确定' }).tap()
+  await expect(page.getByRole('dialog').filter({ hasText: '当天没有该条码' })).toBeHidden()
+
+  await device.steer('bend', { api: 'user/updateOrderScan', status: 502 })
+  await expect(page.getByText('请求失败502')).toBeVisible()
+  await doubleTap(device, top.getByRole('button', { name: '停止连扫' }))
+  await expect(top.getByRole('button', { name: '扫码', exact: true })).toBeVisible()
+})
+
+test('the guide is shown whatever stood under its key, and a label is typed at once', async ({ device }) => {
+  const { top, page } = device
+  await page.addInitScript(() => localStorage.setItem('guides', '"seen"'))
+  const [first] = await openCheck(device)
+  expect(await page.evaluate(() => JSON.parse(localStorage.guides))).toEqual({ me_order_scan: true })
+  await top.getByRole('button', { name: '输入' }).tap()
+  const field = page.getByPlaceholder('请手动输入条码内容并确定')
+  await expect(field).toBeFocused()
+  await page.keyboard.insertText(first!.slice(1))
+  await expect(field).toHaveValue(first!)
 })

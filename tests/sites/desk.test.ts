@@ -4,6 +4,8 @@ import { fakeCamera, scanByHand } from '../support/hardware'
 
 const button = ({ top }: Device, name: string) => top.getByRole('button', { name, exact: true })
 const answer = ({ page }: Device, name = '确定') => page.getByRole('button', { name, exact: true }).last().tap()
+/** what a refusal carries makes no success of it */
+const REFUSAL = { code: 1, msg: '系统繁忙', data: {} }
 const GUIDES = { me_pickupsite_scan: true }
 
 async function withoutScanGuide({ page }: Device): Promise<void> {
@@ -64,7 +66,7 @@ test('an order on the desk is scanned, marked short, charged and printed; the zo
 
   // the mark outlives a reload of the list and a failed submission
   await top.getByRole('tab', { name: '待发货' }).tap()
-  await keeper.steer('bend', { api: 'pickup/doOrders', reply: { code: 1, msg: '系统繁忙' }, times: 1 })
+  await keeper.steer('bend', { api: 'pickup/doOrders', reply: REFUSAL, times: 1 })
   await button(keeper, '提交').tap()
   await expect(page.getByText('系统繁忙')).toBeVisible()
   await card.getByText('货位号').tap()
@@ -78,6 +80,11 @@ test('an order on the desk is scanned, marked short, charged and printed; the zo
   await card.getByRole('button', { name: '接货配送费' }).tap()
   await expect(top.getByLabel('实际费用')).toHaveValue('')
   await top.getByLabel('总费用').fill('300')
+  await top.getByLabel('比例(%)').fill('12.5')
+  await keeper.steer('bend', { api: 'pickup/pickupSiteFee', reply: REFUSAL, times: 1 })
+  await button(keeper, '保存').tap()
+  await expect(page.getByText('系统繁忙')).toBeVisible()
+  await card.getByRole('button', { name: '接货配送费', exact: true }).tap()
   await top.getByLabel('比例(%)').fill('12.5')
   await expect(top.getByLabel('实际费用')).toHaveValue('37.50')
   await button(keeper, '保存').tap()
@@ -104,9 +111,12 @@ test('the scan check of 5,000 bundles goes on after a reload, and keeps days and
   await device.steer('signIn', 'keeper')
   const labels = await labelsOf(device, date, '平台小蔡')
   await withoutScanGuide(device)
-  await page.addInitScript((scans) => localStorage.getItem('pick_scan_1') || localStorage.setItem('pick_scan_1', JSON.stringify(scans)), {
-    [date]: labels.slice(0, 4988),
-  })
+  await page.addInitScript(
+    (scans) => localStorage.getItem('pick_scan_1_uid_4') || localStorage.setItem('pick_scan_1_uid_4', JSON.stringify(scans)),
+    {
+      [date]: labels.slice(0, 4988),
+    },
+  )
   await device.open(`/pages/me/pickupsite/scan?date=${date}`)
   await expect(top.getByText('平台小蔡')).toBeVisible()
   for (const label of labels.slice(4988, 4991)) await scanByHand(page, label)
@@ -180,6 +190,9 @@ test('a keeper closes his site without choosing its place anew', async ({ device
   await button(device, '提交').tap()
   await expect(page.getByText('请先同意 拼单规则')).toBeVisible()
   await top.getByRole('checkbox').tap()
+  await device.steer('bend', { api: 'user/setPickupsiteInfo', reply: REFUSAL, times: 1 })
+  await button(device, '提交').tap()
+  await expect(page.getByText('系统繁忙')).toBeVisible()
   await button(device, '提交').tap()
   await expect(device.title).toHaveText('选择拼单点')
   const [{ request }] = (await device.calls('user/setPickupsiteInfo')) as [{ api: string; request: Record<string, unknown> }]

@@ -7,9 +7,9 @@ const { actions } = unitPage({ $callapi, $send: $callapi, $chooseLocation })
 
 test.each([
   { name: '斗南花市', address: '斗南路 1 号', expected: '斗南路 1 号斗南花市' },
-  { name: '地图位置', address: '斗南路 1 号', expected: '斗南路 1 号' },
+  { name: '', address: '斗南路 1 号', expected: '斗南路 1 号' },
   { name: '斗南花市', address: '', expected: '斗南花市' },
-  { name: '地图位置', address: '', expected: '彩云南路' },
+  { name: '', address: '', expected: '彩云南路' },
 ])('a place "$name" at "$address" gives the address "$expected"', async ({ name, address, expected }) => {
   $chooseLocation.mockResolvedValue({
     name,

@@ -22,9 +22,6 @@ export async function pointOf({ $send }: PageActions, address: string): Promise<
   return onMap(reply?.data)
 }
 
-/** what the map calls a point without a name */
-export const UNNAMED = '地图位置'
-
 /** Lets the user pick a place on the map, and asks the server in which area it lies. */
 export async function choosePlace(
   { $chooseLocation, $send }: PageActions,
@@ -32,7 +29,6 @@ export async function choosePlace(
 ): Promise<{ place: PickedLocation; known: ApiData<'getAddressByLatLng'> } | undefined> {
   const place = await $chooseLocation(start)
   if (!place) return undefined
-  if (place.name === UNNAMED) place.name = ''
   const { latitude, longitude } = place
   const reply = await $send('getAddressByLatLng', { latitude, longitude, coordtype: 'wgs84' })
   if (!reply?.data) return void $toast('加载失败')

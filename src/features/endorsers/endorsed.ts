@@ -1,3 +1,4 @@
+import { attributeLine } from '@/features/product/attributes'
 import { reachedTier } from '@/features/product/tiers'
 import { pageLink } from '@/runtime/pages'
 import { $firstImage } from '@/services/config/image'
@@ -33,8 +34,8 @@ export function stockLeft({ stock, rawstock = 0 }: CollectProduct): { share: num
 }
 
 /** These properties of the flower and the weight of a bundle, in one line. */
-export const propertiesOf = ({ attribute, weight }: CollectProduct, names: AttributeName[]): string =>
-  [...names.map((name) => attribute?.[name]?.value), weight && `${weight}kg`].filter(Boolean).join(' ')
+export const propertiesOf = (product: CollectProduct, names: AttributeName[]): string =>
+  [attributeLine(product, names), product.weight && `${product.weight}kg`].filter(Boolean).join(' ')
 
 export function incomeRule({ finalinrate, finalincomequantity }: EndorsedProduct): string {
   if (Number(finalinrate)) return `${finalinrate}%`

@@ -1,6 +1,6 @@
 import { formatMoney, type Amount } from '@/services/format/money'
 import type { BigOrder, Order, OrderItem } from '@/types/orders/order'
-import { ITEM_TYPES, type AttributeName } from '@/types/product/product'
+import { ITEM_TYPES } from '@/types/product/product'
 
 const DAY = 86_400_000
 const SCAN_DAYS = 15
@@ -30,11 +30,3 @@ export const yuan = (amount: Amount): string => `￥${amountText(amount)}`
 /** The page of what a line sold. */
 export const productLink = ({ pid, itemtype }: Pick<OrderItem, 'pid' | 'itemtype'>): string =>
   `/pages/mall/detail?pid=${pid}${itemtype === ITEM_TYPES.collects ? '&itemtype=collects' : ''}`
-
-const PROPERTIES: AttributeName[] = ['color', 'level', 'norm', 'maturity', 'length']
-
-/** The texts of a line's properties, in the order in which buyers read them. */
-export const propertiesText = (attribute: Partial<Record<AttributeName, { value?: string } | null>> | null | undefined): string =>
-  PROPERTIES.map((name) => attribute?.[name]?.value)
-    .filter(Boolean)
-    .join(' ')

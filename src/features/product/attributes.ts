@@ -7,6 +7,7 @@ export const gradeOf = (product: Product): string => attributeOf(product, 'level
 
 /** The texts of those properties that a flower has, in one line. */
 export const attributeLine = (
-  product: { attribute?: Product['attribute'] | null } | null | undefined,
+  flower: { attribute?: Partial<Record<AttributeName, { value?: string } | null>> | null } | null | undefined,
   names: AttributeName[] = ['color', 'level', 'norm', 'maturity', 'length'],
-): string => names.flatMap((name) => product?.attribute?.[name]?.value ?? []).join(' ')
+  between = ' ',
+): string => names.flatMap((name) => flower?.attribute?.[name]?.value || []).join(between)

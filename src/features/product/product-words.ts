@@ -9,13 +9,6 @@ export function salesText(count: unknown): string {
   return sales > 10_000 ? `${(sales / 10_000).toFixed(1)}万` : String(sales)
 }
 
-/** All five properties as they stand, for lists that leave none out. */
-export const attributeLine = (product: Product): string =>
-  (['color', 'level', 'norm', 'maturity', 'length'] as const)
-    .map((name) => attributeOf(product, name))
-    .filter(Boolean)
-    .join('\u2002')
-
 /** What a buyer compares, in one line. The grade is left out where it stands beside the name. */
 export function attributeTexts(product: Product, withGrade: boolean): string[] {
   const maturity = product.classifyid === CATEGORY_IDS.roses ? '' : attributeOf(product, 'maturity')

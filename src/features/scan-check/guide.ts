@@ -6,7 +6,8 @@ import { $getStorage, $setStorage } from '@/services/device/storage'
 export function useFirstGuide(key: string): () => void {
   const maskGuide = useTemplateRef<InstanceType<typeof QxMaskGuideUni>>('maskGuide')
   return () => {
-    const guides = $getStorage<Record<string, boolean>>('guides') || {}
+    const stored = $getStorage<unknown>('guides')
+    const guides = stored && typeof stored === 'object' && !Array.isArray(stored) ? stored : {}
     if (!(key in guides)) maskGuide.value?.start({ textStyle: { fontSize: '24rpx' }, showNextButton: true, nextBtnPosition: 'bottom' })
     $setStorage('guides', { [key]: true, ...guides })
   }

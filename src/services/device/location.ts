@@ -43,7 +43,10 @@ export function $getAreaAddress(
   return $callapi(by, 'getAreaAddress', { latitude: north, longitude: east })
 }
 
-/** Lets the user pick a place on the map, which opens at a point given in GCJ-02. Nothing without a choice. */
+/** what the map calls a point that the server has not named */
+export const UNNAMED = '地图位置'
+
+/** Lets the user pick a place on the map, which opens at a point given in GCJ-02. Nothing without a choice; `name` may be empty. */
 export async function $chooseLocation(
   by: Actor,
   start: Partial<Record<keyof Position, number | string>> | null = {},
@@ -57,7 +60,8 @@ export async function $chooseLocation(
   if (!picked) return
   const gcj02 = { longitude: picked.longitude, latitude: picked.latitude }
   const [east, north] = gcj02towgs84(Number(picked.longitude), Number(picked.latitude))
-  return { longitude: east, latitude: north, name: picked.name, address: picked.address || '', gcj02 }
+  const name = picked.name === UNNAMED ? '' : picked.name
+  return { longitude: east, latitude: north, name, address: picked.address || '', gcj02 }
 }
 
 /** Where the phone is, or was when it last could tell. Rejects when it never could. */

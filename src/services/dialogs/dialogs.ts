@@ -44,8 +44,14 @@ export async function $busy<T>(by: Actor, work: () => Promise<T>, title = WAIT):
   }
 }
 
+const unread = new Map<string, Promise<ModalResult>>()
+
+/** A message to be confirmed. One that still waits for that is not put up again, however often a scanner brings it. */
 export function $msg(text: string): Promise<ModalResult> {
-  return openModal(APP, { title: $t('提示'), content: text, showCancel: false, confirmText: $t('确定') })
+  const request = { title: $t('提示'), content: text, showCancel: false, confirmText: $t('确定') }
+  const read = unread.get(text) ?? openModal(APP, request).finally(() => unread.delete(text))
+  unread.set(text, read)
+  return read
 }
 
 const YES_COLOR = '#10bc56'

@@ -1,6 +1,7 @@
 import { ref, shallowRef } from 'vue'
-import { onMap, UNNAMED } from '@/components/place/find-place'
+import { onMap } from '@/components/place/find-place'
 import { usePageActions } from '@/services/actions/page-actions'
+import { UNNAMED } from '@/services/device/location'
 import { asList } from '@/services/format/list'
 import { $monitor } from '@/services/monitor'
 import type { Position } from '@/types/places/place'

@@ -25,6 +25,12 @@ function missingField({ aftersalereason, describe, quantity, expect }: Aftersale
   if (!expect) return '请填写期望解决方式'
 }
 
+/** The other reasons stay, also those that are not on offer: a link may have set one. */
+export function toggleReason(form: AftersalesForm, id: string): void {
+  const chosen = asList(form.aftersalereason)
+  form.aftersalereason = chosen.includes(id) ? chosen.filter((each) => each !== id) : [...chosen, id]
+}
+
 /** The claim as it is being filled in. Whatever fails, all that was entered stays. */
 export function useClaimForm() {
   const { $autoUploads } = usePageActions()

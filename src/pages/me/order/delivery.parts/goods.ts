@@ -1,4 +1,4 @@
-import { attributesText } from '@/features/sites/attributes'
+import { attributeLine } from '@/features/product/attributes'
 import type { Goods } from '@/features/sites/goods-sheet.vue'
 import { addMoney, exact, formatMoney } from '@/services/format/money'
 import type { SummaryRow } from '@/types/sites/desk.api'
@@ -6,7 +6,7 @@ import type { SummaryRow } from '@/types/sites/desk.api'
 /** The lines of a big order with their sums and the average price of a bundle. */
 export function goodsOf(rows: SummaryRow[]): Goods {
   const lines = rows.map(({ item, supplier, quantity }) => ({
-    name: `${item?.name ?? ''} ${attributesText(item?.attribute, ['color', 'level', 'norm'])}`,
+    name: `${item?.name ?? ''} ${attributeLine(item, ['color', 'level', 'norm'])}`,
     seller: supplier?.name,
     price: item?.price,
     quantity: Number(quantity) || 0,

@@ -1,7 +1,7 @@
 import { reactive, ref, shallowRef, watch } from 'vue'
+import { attributeLine } from '@/features/product/attributes'
 import { announce } from '@/features/scan-check/codes'
 import { Tally } from '@/features/scan-check/tally'
-import { attributesText } from '@/features/sites/attributes'
 import { usePageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
@@ -10,7 +10,7 @@ import type { Attributes, SiteScanOrder } from '@/types/sites/desk.api'
 import { keepScans, pruneScans, scansOf } from './scan-cache'
 
 function attributeText(attribute: Attributes | undefined): string {
-  const others = attributesText(attribute, ['level', 'norm', 'length', 'maturity'], '|')
+  const others = attributeLine({ attribute }, ['level', 'norm', 'length', 'maturity'], '|')
   return `${attribute?.color?.value ?? ''}${others && `|${others}`}`
 }
 
