@@ -12,7 +12,7 @@ const NAMES = { 'user/drawMoney': '提现', 'user/transeRebateMoney': '转入' }
 export async function moveMoney<N extends keyof typeof NAMES>(
   { $busy, $loadUserInfo, callAny }: PageActions,
   name: N,
-  request: ApiRequest<N>,
+  request: ApiRequest<N> & object,
 ): Promise<'done' | 'refused' | 'unknown'> {
   shieldTap()
   const reply = await $busy(() => callAny(name, request))
