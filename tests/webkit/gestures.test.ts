@@ -22,14 +22,10 @@ test('the picker opens after two sheets in a row', async ({ iphone }) => {
 })
 
 test('a link that is chosen in a sheet is copied', async ({ iphone }) => {
-  await iphone.steer('signIn', 'buyer')
   await iphone.open('/pages/utils/test?show=contact')
   await iphone.tap('分享网页')
   await iphone.tap('分享链接')
-  await iphone.open('/pages/chat/chat?target=9001')
-  await iphone.tap('消息')
-  await iphone.paste()
-  await expect.poll(() => iphone.browser.evaluate(() => document.querySelector('textarea')!.value)).toContain('/h5/market')
+  await expect.poll(() => iphone.clipboard()).toContain('/h5/market')
 })
 
 test('an invoice is saved, and opens in a window at a further tap', async ({ iphone }) => {

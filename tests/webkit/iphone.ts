@@ -66,10 +66,19 @@ export class IPhone implements SampleServer {
     await this.browser.evaluate((typed) => document.execCommand('insertText', false, typed), text)
   }
 
-  async paste(): Promise<void> {
+  /** What is on the clipboard. A page may not read it, so it is pasted into a field. */
+  async clipboard(): Promise<string> {
+    await this.browser.evaluate(() =>
+      document.body.appendChild(Object.assign(document.createElement('textarea'), { id: 'pasted' })).focus(),
+    )
     const keys = [CONTROL, 'v']
     const actions = ['keyDown', 'keyUp'].flatMap((type) => keys.map((value) => ({ type, value })))
     await this.browser.send('actions', { actions: [{ type: 'key', id: 'keyboard', actions }] })
+    return this.browser.evaluate(() => {
+      const field = document.querySelector<HTMLTextAreaElement>('#pasted')!
+      field.remove()
+      return field.value
+    })
   }
 
   private async post(path: string, body: object): Promise<{ code: number; msg: string; data: any }> {
