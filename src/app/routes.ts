@@ -33,7 +33,7 @@ export const pages = {
   'pages/mall/collectconfirmcart': { title: '集采订单确认页', bar: white },
   'pages/mall/shopcart': { title: '采购单', refresh: true, ownBar: true },
   'pages/mall/colshopcart': { title: '集采采购单', refresh: true, ownBar: true },
-  'pages/mall/index': { title: '交易大厅', refresh: true, bar: white },
+  'pages/mall/index': { title: '交易大厅', refresh: true, bar: white, userChange: 'anew' },
   'pages/mall/warehouse': { title: '城市分站', bar: white },
   'pages/mall/frequently': { title: '常购', refresh: true, bar: white },
   'pages/mall/confirmcart': { title: '订单确认页', bar: white },
@@ -42,7 +42,7 @@ export const pages = {
   'pages/mall/market': { title: '行情曲线', refresh: true, bar: white },
   'pages/mall/marketcenter': { title: '行情中心', refresh: true, bar: white },
   'pages/mall/seckill': { refresh: true, ownBar: true },
-  'pages/mall/detail': { title: '商品详情', refresh: true, bar: white },
+  'pages/mall/detail': { title: '商品详情', refresh: true, bar: white, userChange: 'anew' },
   'pages/mall/makeorder': { title: '代客下单', refresh: true, bar: white },
   'pages/mall/scanPurchase': { title: '扫码采购单', bar: white },
   'pages/mall/purchaseList': { title: '商品列表', refresh: true, bar: white },
@@ -83,14 +83,14 @@ export const pages = {
   'pages/utils/web': { title: '打开页面', ownBar: true, ownWork: true },
   'pages/utils/test': {},
 
-  'pages/other/login': { title: '用户登录', bar: white },
-  'pages/other/pwdlogin': { title: '密码登录', bar: white },
+  'pages/other/login': { title: '用户登录', bar: white, userChange: 'stays' },
+  'pages/other/pwdlogin': { title: '密码登录', bar: white, userChange: 'stays' },
   'pages/other/about': { title: '关于平台', bar: white },
   'pages/other/promote': { title: '推广分享', refresh: true, bar: white },
   'pages/other/feedback': { title: '反馈建议', bar: white },
   'pages/other/search': { title: '搜索', ownBar: true },
   'pages/other/searchdetail': { title: '搜索详情', ownBar: true },
-  'pages/other/setting': { title: '设置', bar: white },
+  'pages/other/setting': { title: '设置', bar: white, userChange: 'stays' },
   'pages/other/help': { title: '帮助中心', bar: white },
   'pages/other/security': { title: '帐号与安全', bar: white },
   'pages/other/share': { title: '分享', bar: white },
@@ -100,7 +100,7 @@ export const pages = {
   'pages/other/statement': { title: '经营资质', bar: white },
   'pages/other/listing': { title: '导入清单', bar: white },
   'pages/other/appauth': { title: '授权认证', bar: white },
-  'pages/other/account': { title: '账号切换', refresh: true, bar: white },
+  'pages/other/account': { title: '账号切换', refresh: true, bar: white, userChange: 'stays' },
 
   'pages/me/welcome': { title: ' ', bar: white },
   'pages/me/setinfo': { title: '设置个人信息' },
@@ -184,8 +184,8 @@ export const pages = {
   'pages/me/order/invoice/list': { title: '发票夹', refresh: true, bar: white },
   'pages/me/order/invoice/edituser': { title: '发票抬头', refresh: true, bar: white },
 
-  'pages/news/detail': { title: '新闻详情', bar: white },
-  'pages/news/list': { title: '新闻公告', refresh: true, bar: white },
+  'pages/news/detail': { title: '新闻详情', bar: white, userChange: 'anew' },
+  'pages/news/list': { title: '新闻公告', refresh: true, bar: white, userChange: 'anew' },
   'pages/news/contract': { title: '协议', bar: white },
 
   'pages/rebate/index': { title: '返利金库', refresh: true, ownBar: true },
@@ -268,7 +268,7 @@ export const pages = {
 
   'pages/zai/index': { title: 'AI助手', ownBar: true },
 
-  'pages/live/live': { title: '直播间', ownBar: true, bar: black, background: '#000' },
+  'pages/live/live': { title: '直播间', ownBar: true, bar: black, background: '#000', userChange: 'stays' },
   'pages/live/list': { title: '直播列表', refresh: true, ownBar: true, bar: white },
 } satisfies Record<string, PageRow>
 

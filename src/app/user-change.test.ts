@@ -4,7 +4,8 @@ import { beforeEach, expect, test, vi } from 'vitest'
 const told: unknown[] = []
 const state = vi.hoisted(() => ({ setting: undefined as object | undefined }))
 
-vi.mock('@/services/api/lazy', () => ({ $lazy: async () => state.setting }))
+vi.mock('@/runtime/pages', async (load) => ({ ...(await load<object>()), dismissPages() {} }))
+vi.mock('@/services/api/lazy', () => ({ $lazy: async () => state.setting, forgetLazyApiData() {} }))
 vi.mock('@/services/api/api', () => ({ $callapi: async () => ({ data: { zrid: 3, name: '云南 昆明', hsups: [] } }) }))
 vi.mock('@/services/monitor', () => ({
   $getQxTrack: async () => ({ login: (id: number) => told.push(`login ${id}`), logout: () => told.push('logout') }),

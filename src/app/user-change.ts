@@ -1,21 +1,29 @@
-import { APP } from '@/runtime/pages'
-import { $lazy } from '@/services/api/lazy'
+import { APP, dismissPages, resetTabBar } from '@/runtime/pages'
+import { followAccount } from '@/services/api/account'
+import { $lazy, forgetLazyApiData } from '@/services/api/lazy'
 import { registerClient } from '@/services/device/push-client'
 import { $getQxTrack } from '@/services/monitor'
 import { checkUserArea } from '@/services/user/zone'
-import { onUserSet } from '@/store/user'
+import { onUserLeft, onUserSet } from '@/store/user'
 import type { User } from '@/types/account/user'
 import { attachUser, followNoticeBus } from './notice-bus'
 
 let lastUserId = 0
 
-export const followUser = (): void => onUserSet((user) => void handleUserChange(user))
+export function followUser(): void {
+  onUserLeft(resetTabBar)
+  onUserLeft(dismissPages)
+  onUserSet((user) => void handleUserChange(user))
+  // another tab may change the account; one that sleeps meanwhile is not told
+  for (const event of ['storage', 'pageshow', 'visibilitychange']) addEventListener(event, () => void followAccount(), true)
+}
 
 /** Runs once for every change of the signed-in user. Where one follows another, only the newest is told further. */
 async function handleUserChange(user?: User | null): Promise<void> {
   const id = user?.id || 0
   if (id === lastUserId) return
   lastUserId = id
+  forgetLazyApiData()
   void tellTracker()
   void registerClient()
   const setting = await $lazy('setting').catch(() => undefined)

@@ -15,7 +15,7 @@ export const samples: Sample[] = [
     as: 'keeper',
     shows: '货位号',
     prepare: newestOrder,
-    storage: ({ date, codes }) => ({ guides: { me_pickupsite_scan: true }, pick_scan_1: { [date]: codes } }),
+    storage: ({ date, codes }) => ({ guides: { me_pickupsite_scan: true }, pick_scan_1_uid_4: { [date]: codes } }),
   },
   { address: '/pages/me/order/delivery', as: 'keeper', shows: '收件人' },
   { address: '/pages/me/pickupsite/list', as: 'buyer', shows: '盘龙江自提点' },

@@ -2,6 +2,5 @@ import type { PageActions } from '@/services/actions/page-actions'
 
 /** Takes an account off this device: the one signed in, unless another is named. False where the server did not confirm it. */
 export async function logout({ $send }: PageActions, uid?: number): Promise<boolean> {
-  const reply = await $send('user/logout', { uid })
-  return !!reply
+  return !!(await $send('user/logout', { uid }))
 }

@@ -1,5 +1,7 @@
 import { reactive } from 'vue'
+import { ownKey } from '@/services/api/account'
 import { $getStorage, $setStorage } from '@/services/device/storage'
+import { onUserLeft } from '@/store/user'
 import type { DropShip } from '@/types/confirm/delivery'
 
 const KEYS = ['sendthirdpeople', 'sendthirdphone', 'sendthirdaddress', 'sendthirdtype'] as const
@@ -9,13 +11,14 @@ const KEYS = ['sendthirdpeople', 'sendthirdphone', 'sendthirdaddress', 'sendthir
  * get them is chosen anew for each order.
  */
 export const dropShip = reactive<DropShip>({})
+onUserLeft(() => KEYS.forEach((key) => delete dropShip[key]))
 
 /** Fills in who got the goods last time. */
 export function recallDropShip(): void {
-  const [people, phone, address] = KEYS.map((key) => $getStorage<string>(key) || '')
+  const [people, phone, address] = KEYS.map((key) => $getStorage<string>(ownKey(key)) || '')
   Object.assign(dropShip, { sendthirdpeople: people, sendthirdphone: phone, sendthirdaddress: address, sendthirdtype: '' })
 }
 
 export function storeDropShip(): void {
-  for (const key of KEYS) $setStorage(key, dropShip[key] ?? '')
+  for (const key of KEYS) $setStorage(ownKey(key), dropShip[key] ?? '')
 }

@@ -14,6 +14,8 @@ export interface PageRow {
   early?: boolean
   /** does more than answer its opener: it stays at a reload, where a mere picker gives way */
   ownWork?: boolean
+  /** when its user leaves, a page closes, unless it is set up `anew` as the tabs are, or `stays` and follows by itself */
+  userChange?: 'anew' | 'stays'
   /** title bar colours; the brand's green with white text unless set */
   bar?: BarColors
   /** the page's background */
@@ -62,6 +64,12 @@ export interface Page extends PageAddress {
   shown: boolean
   /** closed for good */
   gone: boolean
+  /** see `presentEra` */
+  era: number
+  /** is set up only when it comes on top */
+  waits: boolean
+  /** closed by the user's step back, which a step forward undoes */
+  steppedBack: boolean
   refreshing: boolean
   scroller: HTMLElement | null
   scrollTop: number
@@ -73,6 +81,11 @@ export const DEFAULT_TITLE = 'Vandoro'
 export const DEFAULT_BAR: BarColors = { background: '#10bc56', text: 'white' }
 
 let lastId = 0
+let era = 0
+
+/** Counts the users who have left. A page of an earlier era stood for one of them. */
+export const presentEra = (): number => era
+export const beginEra = (): void => void era++
 
 export function createPage(row: PageRow, address: PageAddress): Page {
   return shallowReactive<Page>({
@@ -98,6 +111,9 @@ export function createPage(row: PageRow, address: PageAddress): Page {
     bar: row.bar ?? DEFAULT_BAR,
     shown: false,
     gone: false,
+    era,
+    waits: false,
+    steppedBack: false,
     refreshing: false,
     scroller: null,
     scrollTop: 0,

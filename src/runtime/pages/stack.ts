@@ -1,8 +1,8 @@
 import { computed, ref, shallowReactive } from 'vue'
 import { emitEvent } from '../events'
 import { APP, isGone, type Actor } from './actor'
-import { parseAddress, type PageAddress } from './address'
-import { createPage, runHooks, type Page, type PageRow, type PageView } from './page'
+import { ENTRY_PAGE, parseAddress, type PageAddress } from './address'
+import { beginEra, createPage, presentEra, runHooks, type Page, type PageRow, type PageView } from './page'
 import { shieldTap } from './tap-shield'
 
 /**
@@ -123,6 +123,30 @@ export function setQuery(by: Actor, changes: Record<string, string | number | un
   changed()
 }
 
+/** Ends the pages that stood for a user who has left. */
+export function dismissPages(): void {
+  beginEra()
+  const before = livePages.value
+  const standing = stack.flatMap(successorOf)
+  tabs.splice(0, tabs.length, ...standing.filter(({ row }) => row.tab))
+  if (!standing.length) {
+    const home = parseAddress(ENTRY_PAGE)
+    standing.push(tabPage(pageRow(home.route)!, home))
+  }
+  stack.splice(0, stack.length, ...standing)
+  settle(
+    before.filter((page) => !standing.includes(page)),
+    'none',
+  )
+}
+
+function successorOf(page: Page): Page[] {
+  const { row, route, options } = page
+  if (row.userChange === 'stays') return [Object.assign(page, { era: presentEra() })]
+  const isRenewed = row.tab || (row.userChange === 'anew' && !options.selectKey)
+  return isRenewed ? [Object.assign(createPage(row, { route, options: row.tab ? {} : options }), { waits: true })] : []
+}
+
 function ordinaryPage(call: string, url: string): { row: PageRow; address: PageAddress } {
   const address = parseAddress(url)
   const row = pageRow(address.route)
@@ -143,6 +167,7 @@ function tabPage(row: PageRow, address: PageAddress): Page {
 function settle(gone: Page[], how: typeof motion.value): void {
   motion.value = how
   const top = topPage.value
+  if (top) top.waits = false
   shieldTap()
   for (const page of livePages.value) if (page !== top) setShown(page, false)
   for (const page of gone.reverse()) unload(page)

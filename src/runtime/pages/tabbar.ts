@@ -21,3 +21,7 @@ export function showTabBar(): void {
 export function hideTabBar(): void {
   tabBar.hidden = true
 }
+
+export function resetTabBar(): void {
+  Object.assign(tabBar, { hidden: false, badges: {} })
+}

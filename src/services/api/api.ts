@@ -1,6 +1,7 @@
-import type { Actor } from '@/runtime/pages'
+import { presentEra, type Actor } from '@/runtime/pages'
 import { $showToast } from '@/services/dialogs/dialogs'
 import type { ApiData, ApiName, ApiRequest, ApiResult } from '@/types/contract'
+import { followAccount } from './account'
 import { handleFailure } from './failure'
 import { apiAddress, apiBody, post, type Body } from './request'
 
@@ -30,6 +31,7 @@ export const $callapi = callAny as CallApi<[by: Actor]>
 
 /** For a look that is repeated in the background: whatever goes wrong, the user is told nothing and it gives null. */
 export async function callQuietly<D>(path: string, data: object): Promise<D | null> {
+  await followAccount()
   const address = apiAddress(path)
   const reply = await post(address, apiBody(address, data)).catch(() => null)
   const result = reply?.statusCode === 200 ? (reply.data as ApiResult<D> | null) : null
@@ -42,6 +44,12 @@ export function fieldsOf(param: unknown): Body {
 }
 
 async function exchange(by: Actor, address: string, body: Body): Promise<ApiResult | null> {
+  // what a page has begun for one user is neither sent nor answered under another
+  const era = by.page?.era
+  const isOutdated = () => era !== undefined && era !== presentEra()
+  const following = followAccount()
+  if (following) await following
+  if (isOutdated()) return null
   let reply
   try {
     reply = await post(address, body)
@@ -51,6 +59,7 @@ async function exchange(by: Actor, address: string, body: Body): Promise<ApiResu
     console.error(`${address} failed:`, text)
     return null
   }
+  if (isOutdated()) return null
   if (reply.statusCode !== 200) {
     $showToast(`请求失败${reply.statusCode}`, 'none')
     return null

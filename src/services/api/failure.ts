@@ -3,9 +3,13 @@ import { closeAllBusy } from '@/runtime/toast'
 import { $query, $showToast } from '@/services/dialogs/dialogs'
 import { $sleep } from '@/services/timing/sleep'
 import type { ApiResult } from '@/types/contract'
+import { hasAccount } from './account'
 
 const SETTLE_DELAY = 2000
 const ACTION_DELAY = 2100
+
+/** codes with which the server asks a visitor to sign in */
+export const SIGN_IN_CODES = [1000, 2001]
 
 /** Where a refusal may lead. Each of these calls the server itself, so the app hands them in. */
 interface RefusalWays {
@@ -79,6 +83,8 @@ async function askToSignIn(by: Actor): Promise<void> {
   const answered = $query(by, '登录后可以体验更多功能，是否现在去登录？').finally(() => (signInQuestion = undefined))
   signInQuestion = { by, answered }
   if (await answered) void ways.open(by, '/pages/other/login')
+  // a user whose sign-in has expired does not stay shown
+  else if (hasAccount()) void ways.reloadUser()
 }
 
 async function showMeTab(by: Actor, { msg }: ApiResult): Promise<void> {

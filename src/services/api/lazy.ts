@@ -21,6 +21,7 @@ interface Held extends LazyEntry {
 const registry = new Map<string, Held>()
 const MINUTES_5 = 300
 const DAY = 86_400
+const API_KEY = 'LAZY_API_'
 
 /** Registers a value, or replaces it; the next one who asks loads it. */
 export function defineLazy({ key, timeout, getter, required }: LazyEntry): void {
@@ -83,12 +84,17 @@ const isEmpty = (value: unknown) => !value || Object.keys(value).length === 0
 /** The `data` of a call without fields, kept like the other values; a failure is not kept. */
 export function getLazyApiData<N extends ApiName>(call: N | { api: N; timeout?: number }): Promise<any> {
   const { api, timeout } = typeof call === 'string' ? { api: call, timeout: 0 } : call
-  const key = `LAZY_API_${api.replaceAll('/', '_')}`
+  const key = `${API_KEY}${api.replaceAll('/', '_')}`
   if (!registry.has(key)) defineLazy({ key, timeout: timeout || MINUTES_5, required: true, getter: apiGetter({ apiname: api }) })
   return getLazyData(key)
 }
 
 export const $lazyApi = getLazyApiData
+
+/** Any call may answer each user differently; the values that are defined below are the same for all. */
+export function forgetLazyApiData(): void {
+  for (const key of registry.keys()) if (key.startsWith(API_KEY)) registry.delete(key)
+}
 
 export const DICTIONARY_TYPES = [
   'color',

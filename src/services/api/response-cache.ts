@@ -1,6 +1,7 @@
 import type { Actor } from '@/runtime/pages'
 import { getStorage, setStorage } from '@/runtime/storage'
 import type { ApiResult } from '@/types/contract'
+import { ownKey } from './account'
 import { callAny, type Body } from './api'
 
 interface Stored {
@@ -23,7 +24,7 @@ function cacheKey(apiname: string, fields: Body): string {
 
 /** Calls the server, or answers from storage with a reply that is at most `seconds` old. 0 seconds: no cache. */
 export async function callCached(by: Actor, apiname: string, fields: Body, seconds: number): Promise<CachedReply> {
-  const key = seconds > 0 && cacheKey(apiname, fields)
+  const key = seconds > 0 && ownKey(cacheKey(apiname, fields))
   if (key) {
     const stored = getStorage<Stored | null>(key)
     if (stored && Date.now() - stored.time <= seconds * 1000) return { reply: stored.res, ok: true }

@@ -1,13 +1,13 @@
-import { heldByPage, type Actor } from '@/runtime/pages'
-import { $callapi } from '@/services/api/api'
+import { APP, heldByPage, type Actor } from '@/runtime/pages'
+import { changeUser } from '@/services/api/account'
+import { $send, type Granted } from '@/services/api/send'
 import { $toast } from '@/services/dialogs/dialogs'
-import { useUserStore } from '@/store/user'
 import type { LoginResult } from '@/types/account/login.api'
 import type { User } from '@/types/account/user'
-import type { ApiResult } from '@/types/contract'
 import { $loadUserInfo } from './user'
 
-export type LoginReply = ApiResult<LoginResult> | null | undefined
+/** Null where the server has not granted the sign-in, nothing where it was not asked. */
+export type LoginReply = Granted<LoginResult> | null | undefined
 
 /** Whether the agreement is accepted; the user is told where not. */
 export function isAgreed(agreed: boolean): boolean {
@@ -21,15 +21,16 @@ export async function loginByPassword(by: Actor, username: string, password: str
   if (!isAgreed(agreed)) return
   const verify = await heldByPage<{ getVerifyData(): Promise<string | null> }>(by, 'humanverify')?.getVerifyData()
   if (!verify) return
-  return $callapi(by, 'user/login', { username, verify, password })
+  return $send(by, 'user/login', { username, verify, password }, { busy: false })
 }
 
 /** Puts the user who has signed in into the store; null when nobody has. */
-export async function takeLogin(by: Actor, reply: LoginReply): Promise<User | null> {
+export async function takeLogin(reply: LoginReply): Promise<User | null> {
   const user = reply?.data?.userinfo
   if (user?.id) {
-    useUserStore().SET_USER(user)
+    changeUser(user)
     return user
   }
-  return reply?.data ? $loadUserInfo(by, true) : null
+  if (!reply?.data) return null
+  return $loadUserInfo(APP, true)
 }

@@ -1,9 +1,8 @@
 import { computed, ref, type ComputedRef } from 'vue'
 import { usePage } from '@/runtime/pages'
 import { getStorage, removeStorage, setStorage } from '@/runtime/storage'
-import { $callapi } from '@/services/api/api'
-import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
-import { oneAtATime } from '@/services/timing/one-at-a-time'
+import { $send } from '@/services/api/send'
+import { $toast } from '@/services/dialogs/dialogs'
 import { useUserStore } from '@/store/user'
 import type { ReminderRequest } from '@/types/app/reminder.api'
 
@@ -26,18 +25,15 @@ export function useReminder(reminder: () => Reminder): { isOn: ComputedRef<boole
   const markKey = computed(() => `${reminder().mark}${reminder().key}_uid_${store.user.id || ''}`)
   const isOn = computed(() => changes.value >= 0 && getStorage(markKey.value) === reminder().key)
 
-  const toggle = oneAtATime(async () => {
+  async function toggle(): Promise<void> {
     const { key, name, link, promise, duration } = reminder()
     const [wasOn, mark] = [isOn.value, markKey.value]
-    $doing(by)
-    const reply = await $callapi(by, '/api/updateUserSubscribe', { key, name, link, status: wasOn ? -1 : 0, auto: 1 })
-    $done(by)
-    if (!reply || reply.code) return
+    if (!(await $send(by, '/api/updateUserSubscribe', { key, name, link, status: wasOn ? -1 : 0, auto: 1 }))) return
     if (wasOn) removeStorage(mark)
     else setStorage(mark, key)
     changes.value++
     void $toast(wasOn ? '取消提醒成功' : promise, duration)
-  })
+  }
 
   return { isOn, toggle }
 }

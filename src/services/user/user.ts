@@ -1,5 +1,8 @@
-import type { Actor } from '@/runtime/pages'
+import { stack, type Actor } from '@/runtime/pages'
+import { doubtAccount, followAccount, takeUser, watchAccount } from '@/services/api/account'
 import { $callapi } from '@/services/api/api'
+import { SIGN_IN_CODES } from '@/services/api/failure'
+import { $showToast } from '@/services/dialogs/dialogs'
 import { useUserStore } from '@/store/user'
 import type { ProfileCounts, User } from '@/types/account/user'
 import type { ApiResult } from '@/types/contract'
@@ -9,19 +12,37 @@ let endAsking: () => void
 /** Ends when the server has said for the first time who the user is. */
 export const userAsked = new Promise<void>((resolve) => (endAsking = resolve))
 
-/** Loads the signed-in user into the store. Null, and the store as it was, when nobody is signed in. */
+/** Loads the signed-in user into the store. Null when nobody is signed in, and when the server does not tell. */
 export async function $loadUserInfo(by: Actor, nologin?: boolean): Promise<User | null> {
+  const hasChanged = watchAccount()
   try {
     const reply = await $callapi(by, 'user/getUserInfo', { nologin })
-    if (!reply?.data) return null
-    useUserStore().SET_USER(reply.data)
-    return reply.data
+    if (hasChanged()) return await presentUser()
+    if (reply?.data) takeUser(reply.data)
+    else if (reply && (!reply.code || (nologin && SIGN_IN_CODES.includes(reply.code)))) takeNobody()
+    else doubtAccount()
+    return reply?.data ?? null
   } catch (error) {
     console.error('the user could not be loaded', error)
     return null
   } finally {
     endAsking()
   }
+}
+
+async function presentUser(): Promise<User | null> {
+  await followAccount()
+  const { user } = useUserStore()
+  return user.id ? user : null
+}
+
+function takeNobody(): void {
+  if (useUserStore().user.id) {
+    // he keeps his pages while he is signing in again
+    if (stack.some(({ route }) => route === 'pages/other/login')) return
+    $showToast('登录已过期', 'none', 1500, false)
+  }
+  takeUser(null)
 }
 
 /** The counters behind the badges. */

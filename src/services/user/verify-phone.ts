@@ -1,7 +1,7 @@
 import { onScopeDispose, reactive } from 'vue'
 import { heldByPage, type Actor } from '@/runtime/pages'
 import { callAny } from '@/services/api/api'
-import { $doing, $done, $toast } from '@/services/dialogs/dialogs'
+import { $busy, $toast } from '@/services/dialogs/dialogs'
 import type { ApiName, ApiResult } from '@/types/contract'
 
 /** Counts down until another code may be asked for. */
@@ -54,9 +54,7 @@ export async function $sendVerifyPhone(
   }
   const verify = await captcha.getVerifyData()
   if (!verify) return
-  $doing(by)
-  const reply = await callAny(by, apiname, { phone, usetype, verify })
-  $done(by)
+  const reply = await $busy(by, () => callAny(by, apiname, { phone, usetype, verify }))
   if (reply?.data) {
     $setCodeTimer(counter, RESEND_SECONDS)
     void $toast('发送成功!')

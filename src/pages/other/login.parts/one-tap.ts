@@ -8,7 +8,7 @@ const TERMS = { ticked: false, hintCentred: false, boxSize: 18, before: '我已�
 
 /** Signing in with the phone's own number, where both the platform and the phone offer it. */
 export function useOneTap(): { offered: Ref<boolean>; loginByOneTap: () => Promise<LoginReply> } {
-  const { $callapi } = usePageActions()
+  const { $send } = usePageActions()
   const offered = ref(false)
 
   async function checkUniPhoneLogin(): Promise<void> {
@@ -21,7 +21,7 @@ export function useOneTap(): { offered: Ref<boolean>; loginByOneTap: () => Promi
     const phone = phoneLogin()
     const answer = await phone?.start(TERMS).catch((error) => void console.info('one-tap sign-in ended', error))
     if (!phone || !answer?.authResult) return
-    const reply = await $callapi('user/loginWithUniPhone', answer.authResult)
+    const reply = await $send('user/loginWithUniPhone', answer.authResult, { busy: false })
     if (reply?.data) phone.close()
     return reply
   }

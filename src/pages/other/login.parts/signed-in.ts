@@ -1,36 +1,37 @@
 import { emitEvent } from '@/runtime/events'
-import { topPage, usePage } from '@/runtime/pages'
+import { onUnload } from '@/runtime/pages'
 import { getStorage, setStorage } from '@/runtime/storage'
-import { usePageActions } from '@/services/actions/page-actions'
+import { appActions, usePageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
 import { $sleep } from '@/services/timing/sleep'
 import { takeLogin, type LoginReply } from '@/services/user/login'
 import { useUserStore } from '@/store/user'
+import type { User } from '@/types/account/user'
 
 const ADDRESS_DELAY = 1000
 
 /** What follows an answer to a sign-in: a new user is asked for the business, anybody else is back at work. */
 export function useSignedIn(): (reply: LoginReply) => Promise<void> {
-  const actions = usePageActions()
-  const { $back, $checkAddress, $done, $redirectTo } = actions
-  const page = usePage()
-  const isOnTop = () => topPage.value === page
+  const { $back, $redirectTo } = usePageActions()
+  const store = useUserStore()
+  let user: User | null = null
+
+  // who was sent here by an expiry and leaves without signing in is nobody
+  onUnload(() => {
+    if (!user && store.user.id) void appActions.$loadUserInfo(true)
+  })
 
   return async function whenLogined(reply) {
-    $done()
-    const user = await takeLogin(actions, reply)
+    user = await takeLogin(reply)
     if (!user) return
     await $toast('登录成功')
-    useUserStore().SET_ZONEINFO(getStorage('zoneinfo') || null)
+    store.SET_ZONEINFO(getStorage('zoneinfo') || null)
     if (user.phone) setStorage('phone', user.phone)
     emitEvent('user', user)
-    if (reply?.data?.firstuser) {
-      if (isOnTop()) $redirectTo('/pages/me/welcome')
-      return
-    }
-    // who stepped back meanwhile has left already
-    if (isOnTop()) $back()
+    if (reply?.data?.firstuser) return $redirectTo('/pages/me/welcome')
+    $back()
     await $sleep(ADDRESS_DELAY)
-    await $checkAddress(Boolean(user.address))
+    // this page has left by now
+    await appActions.$checkAddress(Boolean(user.address))
   }
 }

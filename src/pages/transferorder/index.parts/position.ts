@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { getStorage, setStorage } from '@/runtime/storage'
 import { usePageActions } from '@/services/actions/page-actions'
+import { ownKey } from '@/services/api/account'
 import { MAP_CENTER } from '@/services/config/config'
 import { wgs84togcj02 } from '@/services/device/location'
 import { asList } from '@/services/format/list'
@@ -17,7 +18,7 @@ export function useHallPosition(moved: () => unknown) {
   function learn(found: Partial<Position> | undefined): void {
     if (!found?.longitude || !found.latitude) return
     ;[position.longitude, position.latitude] = wgs84togcj02(Number(found.longitude), Number(found.latitude))
-    setStorage(STORED, { ...position })
+    setStorage(ownKey(STORED), { ...position })
   }
 
   async function learnAt({ latitude, longitude }: Position): Promise<void> {
@@ -58,7 +59,7 @@ export function useHallPosition(moved: () => unknown) {
 
   /** Tells whether the user is still in the hall. */
   async function resolve(): Promise<boolean> {
-    const stored = getStorage<typeof position>(STORED)
+    const stored = getStorage<typeof position>(ownKey(STORED))
     const areaid = useUserStore().user.area?.id
     if (stored && stored.longitude) Object.assign(position, stored)
     else if (areaid) await learnOfArea(areaid)

@@ -27,7 +27,7 @@ export type Session = ReturnType<typeof useSession>
 
 /** A page's talk with the AI service: the open chat, its messages, and the one connection over which they grow. */
 export function useSession() {
-  const { $back, $callapi, $doing, $done, callAny } = usePageActions()
+  const { $back, $busy, $callapi, callAny } = usePageActions()
   const page = usePage()
   const state = reactive({
     define: presentation(),
@@ -55,13 +55,6 @@ export function useSession() {
     return reply?.data as AssistantCalls[N]['data'] | undefined
   }
 
-  async function busyWith<T>(work: Promise<T>): Promise<T> {
-    $doing()
-    const result = await work
-    $done()
-    return result
-  }
-
   const isOpen = (chatid: unknown) => !!state.chat && String(chatid) === String(state.chat.id)
   const _add_messages = (records?: AssistantMessage[]) => mergeMessages(state.messages, records, state)
 
@@ -72,7 +65,7 @@ export function useSession() {
   }
 
   const readySetup = oneAtATime(async () => {
-    if (!state.ck) Object.assign(state, (await busyWith($callapi('readyAIChat')))?.data)
+    if (!state.ck) Object.assign(state, (await $busy(() => $callapi('readyAIChat')))?.data)
     state.refused = !state.ck
     if (state.ck && !page.gone) await setup()
   })
@@ -83,7 +76,7 @@ export function useSession() {
     if (page.gone) return
     if (!data) {
       await $toast('初始化会话失败!')
-      if (page.shown) $back()
+      $back()
       return
     }
     state.me = data.me
@@ -142,8 +135,8 @@ export function useSession() {
 
   async function switchChat(chat: AssistantChat, silent = false): Promise<boolean> {
     const versions = new Map(state.messages.map(({ id, v }) => [id, v ?? 0]))
-    const loading = call('getChatMessages', { chatid: chat.id, size: LIST_SIZE })
-    const data = await (silent ? loading : busyWith(loading))
+    const load = () => call('getChatMessages', { chatid: chat.id, size: LIST_SIZE })
+    const data = await (silent ? load() : $busy(load))
     if (!data || (silent && !isOpen(chat.id))) return false
     // the list replaces all but what has come since it was asked for, which may be newer
     open(chat, isOpen(chat.id) ? state.messages.filter(({ id, v }) => versions.get(id) !== (v ?? 0)) : [])
@@ -153,12 +146,12 @@ export function useSession() {
   }
 
   const startNewTalk = oneAtATime(async () => {
-    const chat = await busyWith(call('newChat', {}))
+    const chat = await $busy(() => call('newChat', {}))
     if (chat) open(chat, [])
   })
 
   async function reanswer({ id }: AssistantMessage): Promise<void> {
-    const data = await busyWith(call('reanswer', { m2id: id }))
+    const data = await $busy(() => call('reanswer', { m2id: id }))
     const answer = data?.message?.id ? data.message : data?.message && data.id ? (data as AssistantMessage) : undefined
     if (answer && state.messages.some((message) => message.id === id)) _add_messages([answer])
   }
@@ -168,5 +161,5 @@ export function useSession() {
   onShow(() => void readySetup())
   onUnload(() => ws?.close())
 
-  return { state, waiting, call, busyWith, _send_message, switchChat, startNewTalk, reanswer, refresh }
+  return { state, waiting, call, _send_message, switchChat, startNewTalk, reanswer, refresh }
 }

@@ -33,7 +33,7 @@ async function speech2Text(recording: Recording): Promise<string | undefined> {
 
 /** Hold to talk. The finger may be gone before the microphone is open. */
 export function useVoice(onText: (text: string) => unknown) {
-  const { $checkPermission, $doing, $done } = usePageActions()
+  const { $busy, $checkPermission } = usePageActions()
   const isSpeaking = ref(false)
   let hold: Hold | undefined
 
@@ -67,14 +67,13 @@ export function useVoice(onText: (text: string) => unknown) {
     dropRecord()
     if (!ended || Math.abs(clientY - ended.startClientY) >= CANCEL_DISTANCE) return
     if (!ended.recording || Date.now() - ended.startTime! < SHORTEST) return $toast('录音时长太短')
-    $doing()
+    const { recording } = ended
     let text
     try {
-      text = await speech2Text(ended.recording)
+      text = await $busy(() => speech2Text(recording))
     } catch (failure) {
       return $toast(`识别失败${JSON.stringify(failure instanceof Error ? failure.message : failure)}`, 2000)
     }
-    $done()
     if (!text) await $toast('没检测到声音')
     else if (isAlive) onText(text)
   }
