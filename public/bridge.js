@@ -27,10 +27,15 @@
 
   addEventListener('message', ({ source, origin, data }) => {
     if (source !== parent || origin !== app || data?.vandoro !== id) return
-    if (data.fragment) location.replace(location.href.split('#')[0] + data.fragment)
+    if (data.ask) report()
+    else if (data.fragment) location.replace(location.href.split('#')[0] + data.fragment)
     else if (typeof window[data.name] === 'function') window[data.name](data.text)
   })
   addEventListener('hashchange', () => setTimeout(report))
+  // the app shows its bar over every page that has not said where it is
+  report()
+  addEventListener('pageshow', () => report())
+  addEventListener('pagehide', () => parent.postMessage({ vandoro: id, gone: true }, app))
   addEventListener('DOMContentLoaded', () => {
     new MutationObserver(() => report()).observe(document.head, { childList: true, subtree: true, characterData: true })
     report()

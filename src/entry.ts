@@ -1,8 +1,12 @@
 import './app/first-calls'
+import { isFramedByStranger } from './runtime/web/framed'
 
+if (isFramedByStranger()) document.body.replaceChildren()
 // the rest is fetched meanwhile
-import('./main').catch((error) => {
+else import('./main').catch(tellFailure)
+
+function tellFailure(error: unknown): void {
   console.error('the app could not be started', error)
   // the start screen (index.html) says so
   dispatchEvent(new Event('start-failed'))
-})
+}

@@ -1,5 +1,5 @@
 import type { IncomingMessage } from 'node:http'
-import { serveFiles, type FileHandler } from '../core/files'
+import { keepFromRunning, serveFiles, type FileHandler } from '../core/files'
 
 const LINE = 20
 const MOST_LINES = 24
@@ -22,7 +22,10 @@ const takeSnapshot: FileHandler = async (url, response, request) => {
   const address = url.searchParams.get('url') ?? ''
   const file = await ownFile(address, url, request)
   const type = file?.headers.get('Content-Type') ?? ''
-  if (type.startsWith('image/')) return void response.setHeader('Content-Type', type).end(Buffer.from(await file!.arrayBuffer()))
+  if (type.startsWith('image/'))
+    return void keepFromRunning(response)
+      .setHeader('Content-Type', type)
+      .end(Buffer.from(await file!.arrayBuffer()))
 
   const words = type.startsWith('text/html') ? wordsOf(await file!.text()) : []
   const lines = [...words.flatMap((part) => linesOf(part)), ...linesOf(address, 2 * LINE)].slice(0, MOST_LINES)

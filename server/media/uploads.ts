@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { Readable } from 'node:stream'
-import { serveFiles, type FileHandler } from '../core/files'
+import { keepFromRunning, serveFiles, type FileHandler } from '../core/files'
 
 /** The media store: keeps uploaded files and serves them again, as long as the server runs. */
 interface Stored {
@@ -59,9 +59,7 @@ function keep(name: string, file: Stored): void {
 const serveUpload: FileHandler = (url, response, request) => {
   const file = store.get(url.pathname.slice('/uploads/'.length).split('!')[0]!)
   if (!file) return void response.writeHead(404).end()
-  // what somebody uploaded never runs as a page of this origin
-  response.setHeader('Content-Security-Policy', "sandbox; default-src 'none'; style-src 'unsafe-inline'")
-  response.setHeader('X-Content-Type-Options', 'nosniff')
+  keepFromRunning(response)
   if (url.search.startsWith('?vframe/')) return void response.setHeader('Content-Type', 'image/svg+xml').end(STILL)
 
   sendBytes(response, request, file)

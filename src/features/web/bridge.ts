@@ -6,19 +6,13 @@ import { appActions, usePageActions, type PageActions } from '@/services/actions
 import { $copyToClipboard } from '@/services/device/clipboard'
 import { $stopNfc } from '@/services/device/nfc'
 import { $ttsSound } from '@/services/device/sounds'
-import { $swtichWebUrl } from '@/services/navigation/web'
+import { appPageOf } from '@/services/navigation/web'
 import type { PrintRequest } from '@/services/sheets/print'
 import type { BridgeMessage } from '@/types/web/web.api'
 import { useClosing } from './closing'
 import { isTrusted, replier } from './messages'
 
 type Actions = Record<string, (message: BridgeMessage, page: HostedPage) => unknown>
-
-/** The page of the app that stands for a web address. */
-export function appPageOf(address: unknown): string | undefined {
-  const target = typeof address === 'string' ? $swtichWebUrl(address).replace(/^\/#(?=\/pages\/)/, '') : ''
-  return target.startsWith('/pages/') ? target : undefined
-}
 
 export function changeToUniPage({ openPage }: PageActions, address: unknown): true | undefined {
   const target = appPageOf(address)
@@ -38,8 +32,8 @@ async function startAppAuth({ $query, $selectData, $send }: PageActions, message
 
 /** What a web page can ask of the host that shows it. The two hosts offer some actions apart. */
 export function useBridge(full: boolean) {
-  const pageActions = usePageActions()
-  const { $bleprint, $callapi, $chooseLocation, $scanCode, $startNfc } = pageActions
+  const host = usePageActions()
+  const { $bleprint, $callapi, $chooseLocation, $scanCode, $startNfc } = host
   const { close, closeAfter } = useClosing()
   const webViewCallBack = replier(full)
   /** prints that wait for the user */
@@ -79,7 +73,7 @@ export function useBridge(full: boolean) {
     if (!isTrusted(page.address()) || ['$callapi', '$cacheapi', '$send'].includes(func)) return refused
     const own = new Map<string, unknown>(
       Object.entries({
-        changeToUniPage: (address: unknown) => changeToUniPage(pageActions, address),
+        changeToUniPage: (address: unknown) => changeToUniPage(host, address),
         // needs the user's tap, which would be over when the other services have been fetched
         $copyToClipboard,
         startBlePrint,
@@ -90,7 +84,7 @@ export function useBridge(full: boolean) {
         webViewCallBack: (message: BridgeMessage, result: unknown) => webViewCallBack(page, message, result),
       }),
     )
-    const member = own.get(func) ?? (await needCode(() => import('./services')))?.serviceOf(pageActions, func)
+    const member = own.get(func) ?? (await needCode(() => import('./services')))?.serviceOf(host, func)
     if (!member) return refused
     try {
       const result = (member as (...args: unknown[]) => unknown)(...(args ?? []))
@@ -104,7 +98,7 @@ export function useBridge(full: boolean) {
 
   const common: Actions = {
     close: () => (close(), null),
-    goto: ({ url }) => (changeToUniPage(pageActions, url) ? { status: 'ok' } : null),
+    goto: ({ url }) => (changeToUniPage(host, url) ? { status: 'ok' } : null),
     $goto: gotoLink,
     scan: async () => (await $scanCode().catch(() => null))?.result ?? '',
     selloc: ({ latitude = 0, longitude = 0 }) => $chooseLocation({ latitude, longitude }),
@@ -121,7 +115,7 @@ export function useBridge(full: boolean) {
     authToken: async ({ data }, page) => (isTrusted(page.address()) && (await $callapi('user/getAuthToken', data ?? {}))?.data) || null,
     call,
   }
-  const fullScreen: Actions = { startAppAuth: (message, page) => startAppAuth(pageActions, message, page) }
+  const fullScreen: Actions = { startAppAuth: (message, page) => startAppAuth(host, message, page) }
   const actions = new Map(Object.entries({ ...common, ...(full ? fullScreen : underTitleBar) }))
 
   async function doAction(message: BridgeMessage, page: HostedPage): Promise<unknown> {

@@ -14,8 +14,11 @@ export interface FrameListeners {
   speaks(address: string, page: HostedPage): boolean
   /** A page of the app's own origin wants to load another address; true refuses the load. */
   leaving(address: string): boolean
-  /** Told again and again while the frame shows another origin: such a page may never finish loading. */
-  elsewhere(): void
+  /**
+   * Told again and again while the frame shows another origin: such a page may never finish loading. Its address is
+   * known only where the page itself has told it.
+   */
+  elsewhere(address?: string): void
   title(text: string): void
 }
 
@@ -29,10 +32,14 @@ interface Report {
   href: string
   title?: string
   refused?: string
+  /** the page is leaving the frame */
+  gone?: boolean
 }
 
 /** ms for which a page may take to see a new fragment */
 const SEEN_AT_LATEST = 300
+/** ms between two looks at a frame of another origin; a page has that long to say where it is */
+const LOOK_EVERY = 500
 
 /**
  * Hears the pages in a frame, from the moment it is inserted. Those of the app's own origin are reached directly;
@@ -41,6 +48,8 @@ const SEEN_AT_LATEST = 300
 export function hearFrame(frame: HTMLIFrameElement, listeners: FrameListeners) {
   const view = frame.contentWindow as Navigating
   let reported: { id: string; href: string; seen?: () => void } | undefined
+  /** whether the page that has reported last is the one in the frame */
+  let isStillThere = false
 
   function ownPage(shown: Document): HostedPage {
     const isPresent = () => frame.contentDocument === shown
@@ -83,11 +92,15 @@ export function hearFrame(frame: HTMLIFrameElement, listeners: FrameListeners) {
   }
 
   function onMessage({ source, origin, data }: MessageEvent<Partial<Report> | null>): void {
+    // the word of a page that has gone comes from no window
+    if (data?.gone) return void (isStillThere &&= data.vandoro !== reported?.id)
     if (source !== view || typeof data?.vandoro !== 'string' || typeof data.href !== 'string') return
     if (origin === 'null' || urlOf(data.href)?.origin !== origin) return
     if (reported?.id !== data.vandoro || new URL(reported.href).origin !== origin) reported = { id: data.vandoro, href: data.href }
     if (reported.href !== data.href) reported.seen?.()
     reported.href = data.href
+    isStillThere = true
+    look()
     if (typeof data.title === 'string') listeners.title(data.title)
     if (typeof data.refused === 'string') listeners.speaks(data.refused, reportingPage(reported, origin))
   }
@@ -103,14 +116,27 @@ export function hearFrame(frame: HTMLIFrameElement, listeners: FrameListeners) {
   }
   const listenSoon = () => void setTimeout(listen)
 
+  function look(): void {
+    if (!frame.contentDocument) listeners.elsewhere(isStillThere ? reported?.href : undefined)
+  }
+
+  /** A load does not tell whose it is: the page that has reported last is asked whether it still stands. */
+  function askWhoIsThere(): void {
+    isStillThere = false
+    if (!reported) return look()
+    view.postMessage({ vandoro: reported.id, ask: true }, new URL(reported.href).origin)
+    clearInterval(watcher)
+    watcher = setInterval(look, LOOK_EVERY)
+  }
+
   listen()
   addEventListener('message', onMessage)
-  const watcher = setInterval(() => frame.contentDocument || listeners.elsewhere(), 500)
+  let watcher = setInterval(look, LOOK_EVERY)
   return {
     /** After each finished load: what can be known of a page of the app's own origin, else nothing. */
     loaded(): { address: string; canGoBack?: boolean } | undefined {
       const shown = frame.contentDocument
-      if (!shown) return undefined
+      if (!shown) return void askWhoIsThere()
       listen()
       watchTitle(shown, listeners.title)
       return { address: shown.URL, canGoBack: view.navigation?.canGoBack }

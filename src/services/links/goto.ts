@@ -7,7 +7,7 @@ import { $call } from '@/services/device/phone'
 import { $toast } from '@/services/dialogs/dialogs'
 import { openPage } from '@/services/navigation/navigation'
 import { $selectData } from '@/services/navigation/select'
-import { $openWeb, $swtichWebUrl, isRegional } from '@/services/navigation/web'
+import { $openWeb, $swtichWebUrl, isRegional, ownPageOf } from '@/services/navigation/web'
 import type { NavInfo } from '@/types/links/links.api'
 import { $launchUniMp } from './embedded'
 import { $launchApp, openInSystem } from './outside-app'
@@ -47,13 +47,6 @@ export async function $goto(by: Actor, link: string | null | undefined, redirect
 }
 
 export const $navigateTo = $goto
-
-/** The page that an address of this very app names behind its "#". */
-function ownPageOf(link: string): string | undefined {
-  const [, app, page] = /^([^#?]*)[^#]*#(\/pages\/.*)$/.exec(link) ?? []
-  const here = location.origin + location.pathname.replace(/index\.html$/, '')
-  return ['', here, `${here}index.html`].includes(app!) ? page : undefined
-}
 
 const isForeign = (link: string) => /^https?:\/\//.test(link) && !isOwnServer(link)
 

@@ -2,6 +2,7 @@ import { navigateTo, pageLink, redirectTo, type Actor } from '@/runtime/pages'
 import { $callapi } from '@/services/api/api'
 import { $apiurl, DEFAULT_APIURL, isOwnServer, REGIONAL_WEB_HOST } from '@/services/config/config'
 import { $base64 } from '@/services/format/encode'
+import { onUserLeft } from '@/store/user'
 import { $selectData } from './select'
 
 /** Links of the old mall carry their query behind "#". */
@@ -56,6 +57,20 @@ export function $swtichWebUrl(address: string): string {
   return rules.reduce((text, [test, becomes]) => (test(text) ? becomes(text) : text), withoutOwnHost(address))
 }
 
+/** The page that an address of this very app names behind its "#". The server's root leads into the app too. */
+export function ownPageOf(link: string): string | undefined {
+  const [, app = '', page] = /^([^#?]*)[^#]*#(\/pages\/.*)$/.exec(link) ?? []
+  const folderOf = (path: string) => path.replace(/index\.html$/, '')
+  const here = folderOf(location.pathname)
+  return ['', '/', here, location.origin + here, `${$apiurl}/`, `${DEFAULT_APIURL}/`].includes(folderOf(app)) ? page : undefined
+}
+
+/** The page of the app that stands for a web address: its own, or one of the marketplace's web site. */
+export function appPageOf(address: unknown): string | undefined {
+  const target = typeof address === 'string' ? (ownPageOf(address) ?? $swtichWebUrl(address)) : ''
+  return target.startsWith('/pages/') ? target : undefined
+}
+
 export const isRegional = (address: string): boolean => !!REGIONAL_WEB_HOST && address.startsWith(REGIONAL_WEB_HOST)
 
 export interface WebPage {
@@ -71,6 +86,7 @@ export interface WebPage {
 }
 
 const signedAddresses = new Map<string, string>()
+onUserLeft(() => signedAddresses.clear())
 
 /** The address with the user's login: the one that the page was opened with, and after a reload a new one. */
 export async function takeSignedAddress(by: Actor, url: string): Promise<string | undefined> {
