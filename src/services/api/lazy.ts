@@ -1,4 +1,5 @@
 import { APP } from '@/runtime/pages'
+import { asList } from '@/services/format/list'
 import type { Area, DataDic, Setting } from '@/types/app/reference'
 import type { ApiName, ApiRequest } from '@/types/contract'
 import { callAny, fieldsOf } from './api'
@@ -135,7 +136,7 @@ export const DICTIONARY_TYPES = [
   'ppbrand',
 ]
 
-const byId = <T extends { id: number }>(entries: T[] | null) => Object.fromEntries((entries ?? []).map((entry) => [entry.id, entry]))
+const byId = <T extends { id: number }>(entries: T[] | null) => Object.fromEntries(asList(entries).map((entry) => [entry.id, entry]))
 
 /** Adds to every type its entries by id, as "<type>_map". */
 function withMaps(types: Record<string, { id: number }[]>): object {

@@ -36,7 +36,7 @@ export function useRuleEditor() {
     if (!rule) return $back()
     const [transfree, enable] = [Number(rule.bigtype) === FREE_SHIPPING, Number(rule.status) !== RULE_STATUS.off]
     Object.assign(form, rule, { data: rule.data ?? {}, transfree, enable })
-    page.title = `编辑 ${rule.name}`
+    page.title = `编辑 ${rule.name ?? ''}`
     snapshot = JSON.stringify(form)
     isReady.value = true
   })
