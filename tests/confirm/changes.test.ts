@@ -92,15 +92,15 @@ test('the logistics picker closes once: on a double tap, and when it is left whi
 test('a usual drop-ship rule asks how the goods are handed over, and keeps the remembered person', async ({ device }) => {
   const { page } = device
   await page.addInitScript(() => {
-    localStorage.sendthirdpeople ??= '"王五"'
-    localStorage.sendthirdphone ??= '"13800001111"'
+    localStorage.sendthirdpeople_uid_2 ??= '"王五"'
+    localStorage.sendthirdphone_uid_2 ??= '"13800001111"'
   })
   await device.steer('signIn', 'vip')
   await device.api('mall/setDefaultRule', { addressid: 2001, ruleid: 105 })
   await openAs(device, 'vip')
   await button(device, '立即下单').tap()
   await expect(page.getByText('请在物流方式中选择代发的送达方式')).toBeVisible()
-  expect(await page.evaluate(() => localStorage.sendthirdpeople)).toBe('"王五"')
+  expect(await page.evaluate(() => localStorage.sendthirdpeople_uid_2)).toBe('"王五"')
   expect(await device.calls('mall/checkConfirmCart')).toEqual([])
 })
 
@@ -116,4 +116,17 @@ test('a site that is tapped before the preselection stays chosen', async ({ devi
   await site.dispatchEvent('click')
   await page.clock.runFor(1000)
   await expect(site).toHaveAttribute('aria-pressed', 'true')
+})
+
+test("after the site picker the confirmation shows its overlay, and the server's question", async ({ device }) => {
+  const { top, page } = device
+  await openAs(device, 'staff')
+  await top.getByRole('switch').tap()
+  await page.getByText('确定', { exact: true }).click()
+  await button(device, '选拼单点').tap()
+  await top.getByRole('button', { name: /翠湖自提点.*李志明/s }).tap()
+  await device.steer('bend', { api: API, delay: 1000, reply: { code: 1, query: '该拼单点今日已截单，是否继续' }, times: 1 })
+  await button(device, '确定').tap()
+  await expect(page.getByText('请稍等...')).toBeVisible()
+  await expect(page.getByText('该拼单点今日已截单')).toBeVisible()
 })

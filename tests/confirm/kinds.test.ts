@@ -1,7 +1,8 @@
 import { listed, pastOrder } from '../orders/sample-orders'
+import { COLLECT } from '../pay/purchases'
 import { solveCaptcha } from '../support/captcha'
 import { expect, test, type Device } from '../support/device'
-import { button, cents, chooseLogistics, payByWallet } from './steps'
+import { button, cents, chooseLogistics, payAndRead, payByWallet } from './steps'
 
 const yuan = (amount: number) => `￥${(amount / 100).toFixed(2)}`
 const newest = ({ top }: Device) => top.getByRole('article').first()
@@ -101,4 +102,23 @@ test('what staff have had a customer pay is in the list, and all of it comes bac
   const before = await balance()
   for (const { id } of big.orders) await device.api('user/doOrdersAction', { ids: `${id},`, action: 'cancel' })
   expect((await balance()) - before).toBeCloseTo(money)
+})
+
+test('a collective product is not paid while the rules of its address have failed, and its success can be read', async ({ device }) => {
+  const { top, page } = device
+  await device.steer('signIn', 'buyer')
+  await device.open(COLLECT)
+  await top.getByText('打包费：').waitFor()
+  await device.steer('bend', { api: 'mall/getCollectAdvanceruledata', reply: { code: 1 }, times: 1 })
+  await button(device, '更改地址').tap()
+  await top.getByRole('radio', { name: '婚礼现场' }).tap()
+  await button(device, '加载失败，重新加载').waitFor()
+  await button(device, '去支付').tap()
+  await expect(page.getByText('运费加载失败，请重新加载')).toBeVisible()
+  expect(await device.calls('mall/checkCollectUser')).toEqual([])
+
+  await button(device, '加载失败，重新加载').tap()
+  await button(device, '加载失败，重新加载').waitFor({ state: 'hidden' })
+  await button(device, '去支付').tap()
+  await payAndRead(device, '购买成功')
 })

@@ -33,3 +33,24 @@ export async function payByWallet(device: Device): Promise<number> {
   await expect(device.page.getByText('购买成功')).toBeVisible()
   return before - (await balance())
 }
+
+/** Pays from the wallet, and sees that the word of success stands its time while the next page loads. */
+export async function payAndRead(device: Device, word: string): Promise<void> {
+  const stood = device.page.evaluate(
+    (text) =>
+      new Promise<number>((resolve) => {
+        // counted from the last change before the word, which a busy machine may draw late
+        let since = 0
+        let isShown = false
+        new MutationObserver(() => {
+          const toast = document.querySelector('.van-toast:not(.van-fade-leave-active)')
+          if (toast?.textContent === text) isShown = true
+          else if (isShown) resolve(performance.now() - since)
+          else since = performance.now()
+        }).observe(document.body, { subtree: true, childList: true, characterData: true, attributes: true })
+      }),
+    word,
+  )
+  await button(device, '余额支付').tap()
+  expect(await stood).toBeGreaterThan(900)
+}

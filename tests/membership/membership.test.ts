@@ -78,3 +78,16 @@ test('who is no member is led to the centre instead of promoting it', async ({ d
   await button(device, '我现在就升为VIP').tap()
   await expect(device.title).toHaveText('VIP会员中心')
 })
+
+test('a plan without a price shows none, and is not sold', async ({ device }) => {
+  await device.steer('signIn', 'buyer')
+  await device.steer('bend', {
+    api: 'user/getUservipInfo',
+    reply: { code: 0, data: { user_vip_prices: [{ title: '年卡', price: null }] } },
+  })
+  await device.open('/pages/me/vip/buyvip')
+  await expect(device.top.getByRole('radio')).toHaveText('年卡暂无价格')
+  await button(device, '立即开通').tap()
+  await toast(device, '该套餐暂不可购买')
+  expect(await device.calls('pay/getMoneyPayTypes')).toEqual([])
+})

@@ -63,3 +63,29 @@ test('a parcel is asked about again after a failure, and not after an answer', a
   }
   expect(await device.calls('user/getLogisticsData')).toHaveLength(2)
 })
+
+test('an address that is edited or deleted in the book does not stay on the order as it was', async ({ device }) => {
+  const { top, page } = device
+  await device.steer('signIn', 'buyer')
+  await device.open('/pages/me/score/confirmorder?pid=2')
+  const { useraddress } = await device.api('score/getOrderDetail', { pid: 2 })
+  await top.getByText('林春天').tap()
+  await top.getByLabel('编辑林春天的地址').tap()
+  await top.getByLabel('收货人').fill('林夏天')
+  await button(device, '提交').tap()
+  await expect(device.title).toHaveText('选择收货地址')
+  await page.goBack()
+  await expect(device.title).toHaveText('确认订单')
+  await top.getByText('林夏天').tap()
+
+  const row = top.locator('.van-swipe-cell', { hasText: '林夏天' })
+  await row.getByText('删除').dispatchEvent('click')
+  await expect(row).toHaveCount(0)
+  await page.goBack()
+  await expect(device.title).toHaveText('确认订单')
+  await expect(top.getByText('林夏天')).toBeHidden()
+  await button(device, '提交订单').tap()
+  await button(device, '余额支付').tap()
+  await expect(page).toHaveURL(/score\/record/)
+  expect(JSON.parse((await device.calls('pay/payRequest'))[0]!.request.datajson).address_id).not.toBe(useraddress.id)
+})

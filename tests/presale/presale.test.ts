@@ -1,5 +1,13 @@
-import { button } from '../confirm/steps'
-import { expect, test } from '../support/device'
+import { button, payAndRead } from '../confirm/steps'
+import { expect, test, type Device } from '../support/device'
+
+/** At once, before the pause that ends the typing. */
+const typeAndConfirm = ({ top }: Device, typed: string) =>
+  top.getByLabel('数量').evaluate((field: HTMLInputElement, text) => {
+    field.value = text
+    field.dispatchEvent(new Event('input'))
+    field.closest('[role=dialog]')!.querySelector<HTMLElement>('.van-button--primary')!.click()
+  }, typed)
 
 test('a batch is stored at the quantity that was just typed, and shows on the purchase list', async ({ device }) => {
   const { top, page } = device
@@ -17,10 +25,17 @@ test('a batch is stored at the quantity that was just typed, and shows on the pu
   await button(device, '确定').tap()
   await expect(page.getByText('请认真阅读并同意交易规则')).toBeVisible()
   await top.getByRole('checkbox').tap()
-  await top.getByLabel('数量').fill('999')
+  for (const [typed, word] of [
+    ['0', `数量不能少于${open.minquantity}扎`],
+    ['999', '不能超过限购量'],
+  ] as const) {
+    await typeAndConfirm(device, typed)
+    await expect(page.getByText(word)).toBeVisible()
+    await button(device, '确定').tap({ trial: true })
+  }
+  expect(await device.calls('pre/checkPrestoreOrder')).toEqual([])
   await button(device, '确定').tap()
-  await expect(page.getByText('不能超过限购量')).toBeVisible()
-  await button(device, '余额支付').tap()
+  await payAndRead(device, '支付成功！')
   await expect(top.getByText('预存扎数：100')).toBeVisible()
   expect((await device.calls('pay/payRequest'))[0]!.request.money).toBe((open.price * 100).toFixed(2))
 
@@ -40,6 +55,9 @@ test('a harvest is paid with the fee of its quantity, also one of 0, and can be 
   await expect(page.getByText('请先选择预定项')).toBeVisible()
   await top.getByRole('radio').first().tap()
   await expect(top.getByText('预收费：3.00')).toBeVisible()
+
+  await typeAndConfirm(device, '0')
+  await expect(page.getByText(/数量不能少于\d+扎/)).toBeVisible()
 
   // nothing is paid while the fee of the quantity is not known
   await device.steer('bend', { api: 'presell/getPresellOrderTransfee', status: 502 })

@@ -121,6 +121,37 @@ test('an edit pays only the difference, and after a closed pay sheet saves the o
   expect(await balance(device)).toBe(2680)
 })
 
+test('the order that is written after a paid one is a new one', async ({ device }) => {
+  const { top, page } = device
+  await device.setClock('2027-03-10T10:00:00+08:00')
+  await device.steer('signIn', 'buyer')
+  await device.open('/pages/transferorder/release?id=9&repub=1')
+  await top.getByText('￥99').waitFor()
+  await button(top, '提交').tap()
+  await yes(device)
+  await button(top, '余额支付').tap()
+  await expect(page).toHaveURL(/transferorder\/index/)
+  await page.goBack()
+  await expect(page).toHaveURL(/release$/)
+  await expect(top.getByLabel('所需花材')).toHaveValue('')
+
+  await top.getByLabel('所需花材').fill('向日葵 9 枝')
+  await top.getByText('价格', { exact: true }).tap()
+  await typePrice(device, '50')
+  await top.getByText('您想寄到哪里？').tap()
+  await page.getByRole('button', { name: '取消' }).tap()
+  await top.getByLabel('粘贴地址').fill('昆明市五华区翠湖南路8号 李梅 13912345678')
+  await button(top, '识别').tap()
+  await expect(top.getByLabel('收货人')).toHaveValue('李梅')
+  await button(top, '保存').tap()
+  await chooseDay(device, '选择送达时间', '3月13日')
+  await chooseDay(device, '选择截止时间', '3月12日')
+  await button(top, '提交').tap()
+  await yes(device)
+  await expect(top.getByRole('dialog', { name: '支付转单费用' })).toContainText('￥50.00')
+  expect((await device.calls('florist/saveFloristTransOrder')).map(({ request }) => request.id)).toEqual(['9', undefined])
+})
+
 test('without a position the hall asks for one, and lists from where it stands', async ({ device }) => {
   await device.steer('signIn', 'florist')
   await device.steer('user', { area: {} })

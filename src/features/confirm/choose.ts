@@ -29,6 +29,17 @@ export async function chooseAddress(
   return change && { id: change.deleted ? undefined : current?.id }
 }
 
+/** The same for a page that holds the whole address: null when the present one is gone, or could not be read again. */
+export async function chooseWholeAddress(
+  actions: PageActions,
+  current?: ReceivingAddress | null,
+): Promise<ReceivingAddress | null | undefined> {
+  const next = await chooseAddress(actions, current)
+  if (!next || next.chosen) return next?.chosen
+  const aid = next.id
+  return aid ? ((await actions.$busy(() => actions.$callapi('user/getAddress', { aid })))?.data ?? null) : null
+}
+
 export async function chooseLogistics(
   { $selectData }: PageActions,
   { rulecachekey, forceid }: Pick<ConfirmData, 'rulecachekey' | 'forceid'>,

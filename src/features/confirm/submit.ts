@@ -48,7 +48,7 @@ export function useSubmit(order: Confirmation) {
     )
     if (!isPaid) return
 
-    await $toast('购买成功')
+    void $toast('购买成功')
     // before the page goes, which forgets the checked products
     reportOrder(order)
     $removeStorage(CHECKED_PRODUCTS)

@@ -4,10 +4,13 @@ import { $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { $monitor } from '@/services/monitor'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
-import type { VipInfo, VipPayData } from '@/types/membership/vip.api'
+import type { VipInfo, VipPayData, VipPlan } from '@/types/membership/vip.api'
 
 export const AGREEMENT = 'vip会员服务性协议'
 export const readAgreement = ({ $goto }: PageActions) => void $goto('/pages/news/detail?tag=viprule')
+
+/** 0 is a price too. */
+export const priceOf = (plan?: VipPlan) => (plan?.price || plan?.price === 0 ? plan.price : undefined)
 
 interface Terms {
   info: () => VipInfo | null
@@ -43,15 +46,15 @@ export function usePurchase({ info, first = 0, fixed, isAgreed = () => true, aft
   }
 
   const buy = oneAtATime(async () => {
-    const price = plan.value?.price
+    const price = priceOf(plan.value)
     void $monitor({ content: '立即开通', id: price })
     if (!isAgreed()) return void $toast(`请阅读并同意${AGREEMENT}`)
-    if (price === undefined) return void $toast('请选择时长')
+    if (price === undefined) return void $toast(plan.value ? '该套餐暂不可购买' : '请选择时长')
     if (!(await $startPay({ title: '支付vip费用', payfor: 'viplevel', money: price, data: payData(price) }))) return
     void $loadUserInfo()
     await $toast('购买成功')
     afterwards()
   })
 
-  return reactive({ selected, plans, plan, extras, switches, invitecode, buy })
+  return reactive({ selected, plans, price: computed(() => priceOf(plan.value)), extras, switches, invitecode, buy })
 }

@@ -14,7 +14,6 @@ export function useQuantity(limits: () => Pick<AdvanceProduct, 'minquantity' | '
   const count = computed(() => $parseInt(text.value))
   const least = () => $parseInt(limits().minquantity) || 1
   let timer: ReturnType<typeof setTimeout> | undefined
-  let told: Promise<void> | undefined
 
   function cap(): { most: number; message: string } {
     const [most, stock] = [$parseInt(limits().maxquantity), $parseInt(limits().stock)]
@@ -41,15 +40,17 @@ export function useQuantity(limits: () => Pick<AdvanceProduct, 'minquantity' | '
     else if (count.value <= most) text.value = count.value
     else {
       text.value = most
-      told = $toast(message)
+      void $toast(message)
     }
     return true
   }
 
-  /** Ends the typing, and leaves the time to read what is said about a correction. */
-  async function finish(): Promise<void> {
+  /** Whether the quantity can be ordered as it stands; one that cannot is corrected, and the user is told. */
+  function check(): boolean {
+    const typed = count.value
     settle()
-    await told
+    if (typed < count.value) void $toast(`数量不能少于${least()}扎`)
+    return typed === count.value
   }
 
   function type(typed: string): void {
@@ -66,5 +67,5 @@ export function useQuantity(limits: () => Pick<AdvanceProduct, 'minquantity' | '
     if (allowed || wasTyped) changed?.()
   }
 
-  return reactive({ text, count, start, settle, finish, type, step })
+  return reactive({ text, count, start, settle, check, type, step })
 }

@@ -51,9 +51,12 @@ export function useReservation() {
     return !!chosen.value && quantity.count > 0 && askFee(chosen.value, quantity.count, transfee.value)
   }
 
-  /** Ends the typing and sees to it that the fee is that of the quantity; false where it could not be had. */
+  /** Ends the typing and sees to it that the fee is that of the quantity; false where that was corrected, or the fee could not be had. */
   async function settle(): Promise<boolean> {
-    await quantity.finish()
+    if (!quantity.check()) {
+      void refreshFee()
+      return false
+    }
     if (feeFor === quantity.count) {
       // an answer that is still on its way is for another quantity
       newest++

@@ -19,6 +19,7 @@ export function requestBack(): boolean {
   }
   if (runHooks(page.hooks.back).includes(true)) return true
   if (stack.length < 2) return false
+  page.steppedBack = true
   navigateBack()
   return true
 }

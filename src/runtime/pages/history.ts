@@ -9,30 +9,52 @@ import { motion, navigateTo, pageRow, stack, switchTab, topPage } from './stack'
  * Keeps the browser's address and history in step with the page stack. The stack is the truth: after each change
  * the history gets as many entries as there are pages (one more while a sheet is open, so that the back button finds
  * something to close), and a step back or forward of the browser becomes one of the stack.
+ *
+ * Forward only undoes the user's own steps back. A browser keeps the entries of closed sheets, and of pages that the app
+ * has closed or replaced, such as one that is paid: a step onto them opens nothing, and is taken back.
  */
 interface EntryState {
   position: number
   /** the addresses of the pages below this entry's */
   below?: string[]
+  furthest?: number
 }
 
 /** where the bottom page stands in the browser's history, and where the browser is */
 const base = () => earlier.length
 let position = 0
+/** the last entry that may be opened */
+let furthest = 0
+/** the stack as it was followed last */
+let followed: Page[] = []
 let syncing = false
 let lastSync = Promise.resolve()
 let arrived: (() => void) | undefined
 
-const entryPosition = (): number | undefined => (history.state as EntryState | null)?.position
+const entryState = () => history.state as EntryState | null
+const entryPosition = () => entryState()?.position
 const shownAddress = () => location.hash.slice(1)
 
 /** Opens the page that the address names, else the entry page, and starts to listen. */
 export async function startHistory(entry: string): Promise<void> {
   position = entryPosition() ?? 0
-  earlier.push(...((history.state as EntryState | null)?.below ?? []))
+  furthest = entryState()?.furthest ?? position
   window.addEventListener('popstate', onPopState)
-  await openAlone(pageRow(parseAddress(shownAddress()).route) ? shownAddress() : entry)
+  const address = position > furthest ? await leaveSheetEntry() : shownAddress()
+  earlier.push(...(entryState()?.below ?? []))
+  await openAlone(pageRow(parseAddress(address).route) ? address : entry)
   watch(() => topPage.value?.overlays.length, syncHistory)
+}
+
+/**
+ * The app starts on a sheet's entry: goes to its page's, and answers the address to open. At a reload the sheet's is the
+ * newest; after a jump through the history it may be that of a page which has long been replaced.
+ */
+async function leaveSheetEntry(): Promise<string> {
+  const ofSheet = shownAddress()
+  await travel(furthest - position)
+  const [load] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+  return load?.type === 'back_forward' ? shownAddress() : ofSheet
 }
 
 /** Several changes at once, such as two steps back or a sheet that closes, are one for the browser. */
@@ -56,6 +78,8 @@ async function followStack(): Promise<void> {
     else if (writeEntry('pushState', position + 1)) position++
     else break
   }
+  if (followed.some((page) => page.gone && !page.steppedBack)) furthest = pagePosition()
+  followed = [...stack]
   const inStep = position === wantedPosition() && writeEntry('replaceState', position)
   if (!inStep) askingAgain = setTimeout(syncHistory, ASK_AGAIN)
   syncing = false
@@ -74,10 +98,13 @@ export async function rewindHistory(entry: string): Promise<void> {
 /** A browser forgets entries beyond some fifty, and could not go back to the first. Deeper pages share the last one. */
 const MOST_ENTRIES = 30
 
-function wantedPosition(): number {
+const wantedPosition = () => pagePosition() + (topPage.value?.overlays.length ? 1 : 0)
+
+/** The entry of the page on top. */
+function pagePosition(): number {
   // a tab is where the app begins: a step back from it leaves
   if (stack[0]?.row.tab) earlier.length = 0
-  return base() + Math.min(MOST_ENTRIES, stack.length - 1) + (topPage.value?.overlays.length ? 1 : 0)
+  return base() + Math.min(MOST_ENTRIES, stack.length - 1)
 }
 
 type Writing = 'pushState' | 'replaceState'
@@ -86,7 +113,9 @@ function writeEntry(how: Writing, at: number): boolean {
   const page = (at - base() < MOST_ENTRIES && stack[at - base()]) || topPage.value
   if (!page) return true
   const below = [...earlier, ...stack.slice(0, Math.min(MOST_ENTRIES, stack.indexOf(page))).map(addressOf)]
-  return write(how, { position: at, below }, `#${addressOf(page)}`)
+  if (at > pagePosition()) furthest = pagePosition()
+  else if (how === 'pushState' || at > furthest) furthest = at
+  return write(how, { position: at, below, furthest }, `#${addressOf(page)}`)
 }
 
 /** False when the browser refuses, as it does for a while after many entries: WebKit throws, Chromium does nothing. */
@@ -152,9 +181,10 @@ function onPopState(event: PopStateEvent): void {
   } else if (to < base()) {
     // the entry's own address may be older: a covered page can change its query
     const [address] = earlier.splice(to)
+    for (const page of stack) page.steppedBack = true
     void openAgain(() => openAlone(address!))
     motion.value = 'back'
-  } else if (to > from) void openAgain(navigateForward)
+  } else if (to > from) void (to > furthest ? syncHistory() : openAgain(navigateForward))
   else {
     for (let i = to; i < from; i++) if (!requestBack()) break
     // a phone that slides its pages itself needs no second slide
@@ -169,9 +199,8 @@ async function openAgain(open: (url: string) => Promise<unknown>): Promise<void>
   await syncHistory()
 }
 
-/** A sheet that a step back has closed leaves an entry with the address of the page below it. */
 async function navigateForward(url: string): Promise<void> {
-  if (url !== addressOf(topPage.value!) && !isForAnswer(url)) await navigateTo(url)
+  if (!isForAnswer(url)) await navigateTo(url)
 }
 
 const navigateOrSwitch = (url: string) => navigateTo(url).catch(() => switchTab(url))

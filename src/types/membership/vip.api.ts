@@ -15,8 +15,8 @@ export interface VipPlan {
   /** how long it lasts, in words */
   title?: string
   subtitle?: string
-  /** yuan */
-  price: number
+  /** yuan; a plan without one is not for sale */
+  price?: number | null
   days?: number
   /** offers no extras */
   huhua?: boolean

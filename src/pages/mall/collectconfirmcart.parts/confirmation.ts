@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { chooseAddress } from '@/features/confirm/choose'
+import { chooseWholeAddress } from '@/features/confirm/choose'
 import { checkAndPay, NO_ADDRESS, useSubmitting } from '@/features/confirm/paying'
 import { usePage } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
@@ -22,7 +22,7 @@ const ASKED: [field: keyof GuestForm, missing: string][] = [
 /** An order of collective products while it is confirmed, by a buyer with an address book or by a guest. */
 export function useCollectConfirmation() {
   const actions = usePageActions()
-  const { $callapi, openPage } = actions
+  const { $callapi, $redirectTo } = actions
   const { citems = '[]' } = usePage().options
   const address = shallowRef<ReceivingAddress | null>(null)
   const form = ref<GuestForm>({ area_id: 0, receiver: '', username: '', address: '', phoneverify: '' })
@@ -59,15 +59,17 @@ export function useCollectConfirmation() {
   })
 
   async function selectAddress(): Promise<void> {
-    const next = await chooseAddress(actions, address.value)
-    if (next?.chosen) address.value = next.chosen
-    else if (next?.id) address.value = (await $callapi('user/getAddress', { aid: next.id }))?.data ?? null
-    else if (next) await priced.load()
+    const next = await chooseWholeAddress(actions, address.value)
+    if (next === undefined) return
+    address.value = next
+    if (!next) await priced.load()
   }
 
   async function toPayorders(): Promise<void> {
     void $monitor({ content: '去支付' })
     if (!isGuest.value && !address.value) return void $toast(NO_ADDRESS)
+    // the rule that is shown is that of another address, or none
+    if (rules.error) return void $toast('运费加载失败，请重新加载', 2000)
     if ((rule.value?.transfee ?? null) === null) return void $msg('必须选择物流方式')
     const missing = isGuest.value && ASKED.find(([field]) => !form.value[field])
     if (missing) return void $msg(missing[1])
@@ -80,8 +82,8 @@ export function useCollectConfirmation() {
       return addrid ? { title: '支付集采订单费用', payfor: 'collectproduct', money, data: { ...data, addrid } } : undefined
     })
     if (!isPaid) return
-    await openPage('/pages/me/order/collectorder?status=all')
     void $toast('购买成功')
+    $redirectTo('/pages/me/order/collectorder?status=all')
   }
 
   const { isSubmitting, once } = useSubmitting(() => priced.loading || rules.loading)

@@ -64,7 +64,7 @@ export function useHourConfirmation() {
       CHECKING,
     )
     if (!isPaid) return
-    await $toast('购买成功')
+    void $toast('购买成功')
     $redirectTo(ORDER_LIST)
   }
 

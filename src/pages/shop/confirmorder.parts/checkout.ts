@@ -2,7 +2,7 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import { chooseAddress } from '@/features/confirm/choose'
 import { ordersPayment } from '@/features/supplies/pay'
 import { loadWhenShown } from '@/features/supplies/when-shown'
-import { usePage } from '@/runtime/pages'
+import { onLoad, usePage } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
@@ -11,12 +11,14 @@ import { oneAtATime } from '@/services/timing/one-at-a-time'
 import { useUserStore } from '@/store/user'
 import type { ReceivingAddress } from '@/types/places/address'
 import type { ChosenShopCoupon } from '@/types/supplies/cart.api'
-import { cartidsOf, couponsIn, supdataOf, totalsOf, type StoreOrder } from './totals'
+import { cartidsOf, couponsIn, supdataOf, totalsOf, withChoices, type StoreOrder } from './totals'
+
+const ORDER_LIST = '/pages/shop/order/orderlist'
 
 /** Turns lines of the supplies cart into one order for each store. */
 export function useCheckout() {
   const actions = usePageActions()
-  const { $back, $busy, $callapi, $redirectTo, $send, $startPay } = actions
+  const { $back, $busy, $callapi, $redirectTo, $send, $setQuery, $startPay } = actions
   const page = usePage()
   const store = useUserStore()
   const address = shallowRef<ReceivingAddress>()
@@ -24,11 +26,11 @@ export function useCheckout() {
   const supCoupons = reactive(couponsIn(page.options.coupons))
   const showSupCoupon = shallowRef<{ id: number; showname?: string; shopmoney: number }>()
   const total = computed(() => totalsOf(groups.value, supCoupons))
-  /** the newest question for each store's freight */
+  /** the newest question for each store's freight, until it is answered */
   const freights = new Map<StoreOrder, Promise<void>>()
   let addressId: number | null = null
   let selectIn = false
-  let isSubmitting = false
+  let isSubmitting = !!page.options.ordered
 
   const loader = $Loader({
     apiname: 'shop/getConfirmCart',
@@ -36,20 +38,21 @@ export function useCheckout() {
     loaded(reply) {
       if (!reply?.data) return
       if (reply.data.address) address.value = reply.data.address
-      groups.value = asList(reply.data.items).map((group) => ({
-        ...group,
-        logistics: asList(group.logistics_type)[0]?.lid ?? '',
-        remark: '',
-      }))
+      groups.value = asList(reply.data.items).map((group) => withChoices(group, groups.value))
       freights.clear()
       groups.value.forEach(askFreight)
     },
-    // a visitor is on the way to the sign-in, and comes back here
-    onError: () => store.user.id && page.shown && $back(),
+    onError(refusal) {
+      // a visitor is on the way to the sign-in, and comes back here; a gap in the network takes no choices away
+      if (store.user.id && page.shown && (refusal || !groups.value.length)) $back()
+    },
   })
 
   /** Once the order is on its way its lines have left the cart, and could not be loaded again. */
   const loadData = async () => void (isSubmitting || (await loader.load()))
+
+  // loaded anew while its pay sheet was open
+  onLoad(({ ordered }) => ordered && $redirectTo(ORDER_LIST))
 
   loadWhenShown(() => {
     if (!selectIn) void loadData()
@@ -59,7 +62,9 @@ export function useCheckout() {
   function askFreight(group: StoreOrder): void {
     const request = { cartids: cartidsOf(group), ltypeid: group.logistics, areanames_text: address.value?.areanames }
     const asked: Promise<void> = $busy(() => $callapi('shop/computerLogisticsCost', request)).then((reply) => {
-      if (reply?.data && freights.get(group) === asked) group.transfee = reply.data.lfee
+      if (freights.get(group) !== asked) return
+      freights.delete(group)
+      if (reply?.data) group.transfee = reply.data.lfee
     })
     freights.set(group, asked)
   }
@@ -90,16 +95,17 @@ export function useCheckout() {
   }
 
   const submit = oneAtATime(async () => {
-    await Promise.all(freights.values())
-    if (loader.loading) return
+    // the overlay stands, and the sum is not yet the one to pay
+    if (loader.loading || freights.size) return
     if (!groups.value.length || groups.value.some(({ logistics }) => logistics === '')) return void $toast('请选择物流方式')
     if (!address.value?.receiver) return void $toast('您还未选择地址')
     isSubmitting = true
     const supdata = supdataOf(groups.value, address.value, supCoupons)
     const made = (await $send('shop/createOrderByShopCarts', { supdata, address_id: address.value.id }))?.data
     if (!made) return void (isSubmitting = false)
-    // a page that has gone meanwhile opens no sheet, and replaces no other page
-    if ((await $startPay(ordersPayment(made))) !== undefined) $redirectTo('/pages/shop/order/orderlist')
+    $setQuery({ ordered: 1 })
+    await $startPay(ordersPayment(made))
+    $redirectTo(ORDER_LIST)
   })
 
   return reactive({

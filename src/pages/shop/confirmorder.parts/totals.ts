@@ -12,6 +12,16 @@ export interface StoreOrder extends ShopConfirmGroup {
   transfee?: number
 }
 
+/** A store's goods as they have just been loaded, with what was chosen for that store before, as far as it is still offered. */
+export function withChoices(group: ShopConfirmGroup, before: StoreOrder[]): StoreOrder {
+  const chosen = before.find(({ shopseller }) => shopseller.id === group.shopseller.id)
+  const types = asList(group.logistics_type)
+  const remark = chosen?.remark ?? ''
+  return chosen && types.some(({ lid }) => lid === chosen.logistics)
+    ? { ...group, remark, logistics: chosen.logistics, transfee: chosen.transfee }
+    : { ...group, remark, logistics: types[0]?.lid ?? '' }
+}
+
 export type StoreCoupons = Record<string, ChosenShopCoupon>
 
 /** The coupons that a link names; what is none is left out. */

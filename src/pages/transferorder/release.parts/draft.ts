@@ -12,21 +12,23 @@ import { FIXED_PRICE, GRABBED, WAITING } from '@/types/transfer-hall/states'
 
 const MINUTE = 'yyyy-MM-dd hh:mm'
 
+const blankForm = (): TransferForm => ({
+  intro: '',
+  images: '',
+  price: '',
+  quoteway: '一口价',
+  receiver: '',
+  arrivetime: '',
+  endtime: '',
+  greeting: '',
+  special: '',
+  orderphone: useUserStore().user.phone || '',
+})
+
 /** The order that is being written, and where its parts come from. */
 export function useDraft(id: string | undefined) {
-  const { $chooseImages, $goto, $selectData, $send, $uploadFiles } = usePageActions()
-  const form = reactive<TransferForm>({
-    intro: '',
-    images: '',
-    price: '',
-    quoteway: '一口价',
-    receiver: '',
-    arrivetime: '',
-    endtime: '',
-    greeting: '',
-    special: '',
-    orderphone: useUserStore().user.phone || '',
-  })
+  const { $chooseImages, $goto, $selectData, $send, $setQuery, $uploadFiles } = usePageActions()
+  const form = reactive(blankForm())
   const address = shallowRef<TransferAddress>()
   const addressLine = ref('')
   /** the order on the server; `paid` while it waits in the hall */
@@ -35,6 +37,13 @@ export function useDraft(id: string | undefined) {
   function setAddress(record: TransferAddress, line = addressText(record.address)): void {
     address.value = record
     addressLine.value = line
+  }
+
+  /** The order is in the hall. Who comes back to this page writes the next, and neither replaces that one nor pays it again. */
+  function beginNext(): void {
+    Object.assign(form, blankForm())
+    address.value = saved.id = saved.paid = undefined
+    $setQuery({ id: undefined, repub: undefined, keyword: undefined })
   }
 
   async function take(order: TransOrder): Promise<void> {
@@ -74,5 +83,5 @@ export function useDraft(id: string | undefined) {
     setAddress({ receiver: read.receiver, telphone: read.phone }, read.address ?? '')
   }
 
-  return { form, address, addressLine, saved, detail, addAddress, getImageTextOcr }
+  return { form, address, addressLine, saved, detail, beginNext, addAddress, getImageTextOcr }
 }

@@ -24,7 +24,7 @@ const CHEAPER = '当前价格低于您之前发单的价格，点击确定后将
 const DEARER = '当前价格高于您之前发单的价格，点击确定后您需要支付差价才能生成新的订单'
 
 /** Saves the order, and takes what is still to be paid for it. */
-export const useSubmit = ({ form, address, saved }: ReturnType<typeof useDraft>, upload: () => Promise<boolean>) => {
+export const useSubmit = ({ form, address, saved, beginNext }: ReturnType<typeof useDraft>, upload: () => Promise<boolean>) => {
   const { $goto, $query, $send, $startPay } = usePageActions()
   return oneAtATime(async () => {
     const lack = firstLack(form, address.value)
@@ -41,8 +41,8 @@ export const useSubmit = ({ form, address, saved }: ReturnType<typeof useDraft>,
 
     const pays = !isEdit || due > 0
     if (pays && !(await $startPay(transferPayment(formatMoney(due), { trans_id: order.id })))) return
-    saved.paid = parseFloat(form.price)
-    await $toast(pays ? '转单支付成功' : '编辑成功')
+    beginNext()
+    void $toast(pays ? '转单支付成功' : '编辑成功')
     void $goto(hallLink({ order_type: PUBLISH }))
   })
 }

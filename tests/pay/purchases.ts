@@ -1,0 +1,173 @@
+import { button, chooseLogistics } from '../confirm/steps'
+import { listed } from '../orders/sample-orders'
+import { fillCart, unpaidOrder } from '../supplies/prepare'
+import type { Device } from '../support/device'
+
+/** One of the places where the app takes money. */
+export interface Purchase {
+  name: string
+  /** the buyer unless given */
+  as?: string
+  address: string | ((device: Device) => Promise<string>)
+  /** leads from the fresh page to its pay sheet; nothing where that opens by itself */
+  ask?: (device: Device) => Promise<unknown>
+  /** the same after a reload under the sheet, where that differs */
+  askAgain?: Purchase['ask']
+  /** from the wallet unless given */
+  pay?: (device: Device) => Promise<unknown>
+  /** where the buyer is when it is paid */
+  ends: RegExp
+  /** the page is for this one purchase, and never comes back after it */
+  isSpent?: boolean
+}
+
+const tap = (name: string | RegExp) => (device: Device) => device.top.getByRole('button', { name, exact: true }).first().tap()
+const agree = ({ page }: Device) => page.locator('.van-dialog').getByRole('button', { name: '确定' }).tap()
+const link = (action: string) => `/pages/utils/tool?action=${action}&data=${btoa(encodeURIComponent('{"key":"sample"}'))}`
+
+export const COLLECT = `/pages/mall/collectconfirmcart?citems=${encodeURIComponent('[{"cid":1011,"quantity":30}]')}`
+export const DEPOSIT = `/pages/me/deposit/list?ojson=${encodeURIComponent('{"id":101,"finalprice":200}')}`
+
+async function payAtBank({ top }: Device): Promise<void> {
+  await top.frameLocator('iframe').getByRole('button', { name: '确认付款' }).tap()
+  await top.frameLocator('iframe').getByText('支付成功').waitFor()
+  await top.getByLabel('关闭').tap()
+}
+
+export const purchases: Purchase[] = [
+  {
+    name: 'a market order',
+    as: 'vip',
+    address: '/pages/mall/confirmcart?whid=1&cids=1,2',
+    async ask(device) {
+      await chooseLogistics(device, '冷链专车次日达')
+      await button(device, '立即下单').tap()
+    },
+    ends: /order\/biglist$/,
+    isSpent: true,
+  },
+  {
+    name: 'an hour-delivery order',
+    address: async (device) => `/pages/mall/confirmcarthour?whid=1&cids=${(await listed(device, 'hours')).cid}`,
+    async ask(device) {
+      await device.top.getByRole('radio', { name: '骑手专送' }).tap()
+      await button(device, '提交订单').tap()
+    },
+    ends: /order\/biglist$/,
+    isSpent: true,
+  },
+  {
+    name: 'a collective product',
+    address: COLLECT,
+    async ask(device) {
+      await device.top.getByText('打包费：').waitFor()
+      await button(device, '去支付').tap()
+    },
+    ends: /order\/collectorder\?status=all$/,
+    isSpent: true,
+  },
+  { name: 'a points order', address: '/pages/me/score/confirmorder?pid=2', ask: tap('提交订单'), ends: /score\/record/, isSpent: true },
+  {
+    name: 'supplies at the checkout',
+    address: async (device) => `/pages/shop/confirmorder?cartids=${(await fillCart(device)).cartids}`,
+    async ask(device) {
+      await device.top.getByText('运费：￥8.00').waitFor()
+      await button(device, '提交订单').tap()
+    },
+    askAgain: tap('支付'),
+    ends: /shop\/order\/orderlist$/,
+    isSpent: true,
+  },
+  {
+    name: 'supplies in the order list',
+    address: (device) => unpaidOrder(device).then(() => '/pages/shop/order/orderlist?tab=all'),
+    ask: tap('支付'),
+    ends: /shop\/order\/orderlist$/,
+  },
+  {
+    name: 'a promotion slot',
+    as: 'grower',
+    address: '/pages/supplier/ad/confirm?aids=2',
+    async ask(device) {
+      await button(device, '添加商品').tap()
+      await device.top.getByRole('radio').first().tap()
+      await button(device, '确定').tap()
+      await device.top.getByLabel('对赌目标销量').fill('99')
+      await button(device, '立即占位').tap()
+    },
+    ends: /ad\/albuy$/,
+    isSpent: true,
+  },
+  { name: 'a payment code', address: link('codepay'), ends: /news\/list$/, isSpent: true },
+  { name: 'a prepared payment', address: link('pay'), pay: payAtBank, ends: /utils\/tool/ },
+  { name: 'VIP by invitation', address: '/pages/me/vip/buyvip', ask: tap(/立即开通/), ends: /news\/list$/, isSpent: true },
+  { name: 'VIP in its centre', address: '/pages/me/vip/level', ask: tap(/立即开通/), ends: /vip\/level$/ },
+  { name: 'a deposit by its link', address: DEPOSIT, askAgain: tap('立即付款'), ends: /deposit\/list$/ },
+  {
+    name: 'a stored batch',
+    address: (device) => device.setClock('2027-03-10T10:00+08:00').then(() => '/pages/premall/index'),
+    async ask(device) {
+      await tap('存一批')(device)
+      await button(device, '确定').tap()
+    },
+    ends: /premall\/storeorder$/,
+  },
+  {
+    name: 'a harvest',
+    address: '/pages/premall/solitaire?tag=presell&pid=501',
+    async ask(device) {
+      await button(device, '预定').tap()
+      await device.top.getByRole('radio').first().tap()
+      await device.top.getByText('预收费：').waitFor()
+      await button(device, '确定').tap()
+    },
+    ends: /premall\/sellorder$/,
+  },
+  {
+    name: 'a transfer order',
+    address: '/pages/transferorder/release?id=9&repub=1',
+    async ask(device) {
+      await device.top.getByText('￥99').waitFor()
+      await button(device, '提交').tap()
+      await agree(device)
+    },
+    ends: /transferorder\/index/,
+  },
+  {
+    name: 'a dearer offer',
+    address: '/pages/transferorder/orderDetail?order_type=发单&id=6',
+    async ask(device) {
+      await tap('接受')(device)
+      await agree(device)
+    },
+    ends: /orderDetail/,
+  },
+  { name: 'a locked post', address: '/pages/social/index?id=22', ask: tap(/支付解锁/), ends: /social\/index/ },
+  {
+    name: 'a top-up',
+    address: '/pages/me/withdraw',
+    async ask(device) {
+      await button(device, '充值').tap()
+      await device.top.getByText('￥200.00元').tap()
+      await button(device, '确定').tap()
+    },
+    pay: (device) => tap('网银支付')(device).then(() => payAtBank(device)),
+    ends: /me\/withdraw$/,
+  },
+  {
+    name: "another's order",
+    async address(device) {
+      const { key } = await device.api('pay/createExPay', { payfor: 'test', title: '代付', money: '8.00', datajson: '{}' })
+      return `/pages/utils/expay?key=${key}`
+    },
+    ends: /utils\/expay/,
+  },
+  {
+    name: 'a sale at the desk',
+    as: 'staff',
+    address: '/pages/mall/scanPurchase?pid=1011',
+    ask: (device) => device.top.getByText(/结算\([1-9]\)/).tap(),
+    pay: payAtBank,
+    ends: /scanPurchase/,
+  },
+]
