@@ -22,7 +22,8 @@ handle({
     if (!name?.trim()) throw new Refusal('请输入打印机名称')
     if (!mcode?.trim()) throw new Refusal('请输入机器码')
     if (!mkey && !known) throw new Refusal('请输入机器秘钥')
-    const fields = { tag, name, mcode, mkey: mkey || known?.mkey, able: !!able }
+    // a switch that has not been touched is empty, and shows on
+    const fields = { tag, name, mcode, mkey: mkey || known?.mkey, able: able !== false }
     if (known) return shown(Object.assign(known, fields))
     const added = { id: ++lastId, count: 0, ...fields }
     printersOf(context).unshift(added)

@@ -116,3 +116,14 @@ test('a link’s card that has been sent is not offered again', async ({ device 
   await expect(top.getByRole('log')).toContainText('卡罗拉 A级')
   await expect(top.getByLabel('待发送的卡片')).toHaveCount(0)
 })
+
+test('a grant’s link leads into the granted page once', async ({ device }) => {
+  await device.steer('bend', { api: 'user/readyTAuthJoin', reply: { code: 0, data: { path: PAGE_LINK } } })
+  await device.open('/pages/tauth/join?key=k')
+  await expect(device.title).toHaveText('新闻资讯')
+  await reload(device)
+  await button(device, '返回').click()
+  await expect.poll(() => device.calls('user/readyTAuthJoin')).toHaveLength(2)
+  await device.page.waitForTimeout(500)
+  await expect(device.page).toHaveURL(/tauth\/join/)
+})

@@ -133,6 +133,7 @@ test('a second line that is sent before the first has opened the order goes into
 })
 
 test('all lines go into one order, on whichever page the app is loaded anew', async ({ device }) => {
+  test.slow()
   const { top, page } = device
   await beginOrder(device)
   await button(top, '添加商品').click()

@@ -236,11 +236,12 @@ async function pullDown({ top }: Device): Promise<void> {
 test('a pull-down closes the bindings that it has made stale; a good reply without data is none', async ({ device }) => {
   const { top } = device
   await open(device, 'dm/bind')
-  const { bind } = await device.api('sup/bindDMProduct', { srcpid: 1010, dstpid: 0 })
+  await device.api('sup/bindDMProduct', { srcpid: 1010, dstpid: 0 })
   await device.page.reload()
   await button(top, '已关联：1').click()
   await expect(button(top, '删除关联')).toBeVisible()
-  await device.api('sup/delDMProductBinds', { pbids: [bind.id] })
+  const { items } = await device.api('sup/getDMProductBinds', await lastRequest(device, 'sup/getDMProductBinds'))
+  await device.api('sup/delDMProductBinds', { pbids: [items[0].id] })
   await pullDown(device)
   await expect(button(top, '已关联：1')).toBeHidden()
   await expect(button(top, '删除关联')).toBeHidden()
