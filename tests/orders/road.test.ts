@@ -101,7 +101,7 @@ test('the whole road: from signing in to the refund of a claim', async ({ device
     await device.open('/pages/me/money')
     await expect(
       top
-        .getByText(/售后赔付 D/)
+        .getByText(/售后赔付 S/)
         .first()
         .locator('..'),
     ).toContainText(String(Number(offer)))
