@@ -223,6 +223,7 @@ test('sellers are sorted by what they sold, in three steps', async ({ device }) 
 })
 
 async function pullDown({ top }: Device): Promise<void> {
+  await top.locator('.page-body').evaluate((body) => body.scrollTo(0, 0))
   const list = top.locator('.van-pull-refresh__track')
   for (const [type, clientY] of [
     ['touchstart', 100],
