@@ -98,8 +98,10 @@ test('a double tap stops one coupon, not the one that moves up', async ({ device
   await device.steer('signIn', 'supplier')
   await device.open('/pages/supplier/coupon')
   await expect(button(device, '停用')).toHaveCount(2)
-  await doubleTap(device, button(device, '停用').first(), 150)
-  await expect(button(device, '停用')).toHaveCount(1)
+  await doubleTap(device, button(device, '停用').first(), async () => {
+    await expect(button(device, '停用')).toHaveCount(1)
+    await expect(device.page.locator('.van-toast--unclickable')).toHaveCount(0)
+  })
   await button(device, '停用').tap({ trial: true })
   expect(await device.calls('sup/actionSupCoupon')).toHaveLength(1)
 })
