@@ -34,59 +34,69 @@ async function step({ page, top }: Device, how: 'goBack' | 'goForward' | 'reload
   await expect(page.locator('.van-toast--loading:visible')).toHaveCount(0)
 }
 
-/** Each of the steps, after the payment, leaves it at that. */
-async function staysPaid(device: Device, purchase: Purchase, address: string, steps: Parameters<typeof step>[1][]): Promise<void> {
+/** None of the steps asks for money, or opens the page that is `spent`. */
+async function opensNoSheet(device: Device, steps: Parameters<typeof step>[1][], spent?: string): Promise<void> {
   const asked = await timesAsked(device)
   for (const how of steps) {
     // one more would lead out of the app
     if (how === 'goBack' && device.page.url().endsWith(START)) continue
     await step(device, how)
-    if (purchase.isSpent) await expect(device.page, how).not.toHaveURL(routeOf(address))
+    if (spent) await expect(device.page, how).not.toHaveURL(routeOf(spent))
     await expect(sheet(device).or(bank(device)), how).toHaveCount(0)
   }
   expect(await timesAsked(device)).toBe(asked)
 }
 
-const named = (...names: string[]) => purchases.filter(({ name }) => names.includes(name))
+const named = (wanted: string) => purchases.find(({ name }) => name === wanted)!
 
 for (const purchase of purchases) {
-  test(`${purchase.name}: no step of the browser leads to paying it again`, async ({ device }) => {
+  test(`${purchase.name}: no step of the browser pays it, or leads to paying it again`, async ({ device }) => {
     const address = await begin(device, purchase)
+    await opensNoSheet(device, ['goBack', 'goForward'])
+    await (device.page.url().endsWith(START) ? device.open(address) : device.page.reload())
+    await (purchase.askAgain ?? purchase.ask)?.(device)
     await pay(device, purchase)
-    await staysPaid(device, purchase, address, ['goForward', 'goBack', 'goForward', 'reload', 'goForward'])
+    await opensNoSheet(device, ['goForward', 'reload', 'goBack', 'goForward'], purchase.isSpent ? address : undefined)
   })
 }
 
-// a bank's page that opens by itself has no sheet under it
-for (const purchase of purchases.filter(({ name }) => !['a prepared payment', 'a sale at the desk'].includes(name))) {
-  test(`${purchase.name}: after a reload under its sheet it is paid once, and the way back is clear`, async ({ device }) => {
+for (const [name, withNavigationApi] of [
+  ['supplies at the checkout', true],
+  ['a deposit by its link', true],
+  ['a collective product', true],
+  ['a points order', false],
+  ['a payment code', false],
+] as const) {
+  test(`${name}: nor after a reload under its sheet, ${withNavigationApi ? 'with' : 'without'} the Navigation API`, async ({ device }) => {
+    if (!withNavigationApi) await device.page.addInitScript(() => Object.defineProperty(window, 'navigation', { value: undefined }))
+    const purchase = named(name)
     const address = await begin(device, purchase)
     await device.page.reload()
     await (purchase.askAgain ?? purchase.ask)?.(device)
     await pay(device, purchase)
-    await staysPaid(device, purchase, address, ['goBack', 'goBack', 'goForward'])
+    await opensNoSheet(device, ['goForward', 'goBack', 'goForward'], purchase.isSpent ? address : undefined)
     expect(await device.calls('pay/payRequest')).toHaveLength(1)
   })
 }
 
-for (const purchase of named('a points order', 'a payment code')) {
-  test(`${purchase.name}: the same without the Navigation API`, async ({ device }) => {
-    await device.page.addInitScript(() => Object.defineProperty(window, 'navigation', { value: undefined }))
-    const address = await begin(device, purchase)
-    await device.page.reload()
-    await purchase.ask?.(device)
-    await pay(device, purchase)
-    await staysPaid(device, purchase, address, ['goForward', 'reload', 'goForward', 'goBack'])
-  })
-}
+test("a jump from outside the app onto the entry of a paid order's sheet opens what has replaced the order", async ({ device }) => {
+  const { page } = device
+  const order = named('a points order')
+  await begin(device, order)
+  await pay(device, order)
+  await page.evaluate(() => void setTimeout(() => history.go(-2), 50))
+  await expect(page).toHaveURL('about:blank')
+  await page.evaluate(() => void setTimeout(() => history.go(3), 50))
+  await expect(device.top.getByRole('tab', { name: '进行中' })).toBeVisible()
+})
 
 test('the link of a deposit that is paid opens no sheet', async ({ device }) => {
-  const [deposit] = named('a deposit by its link')
-  await begin(device, deposit!)
-  await pay(device, deposit!)
+  const deposit = named('a deposit by its link')
+  await begin(device, deposit)
+  await pay(device, deposit)
   await device.open(DEPOSIT)
   await expect(device.page.locator('.page')).toHaveCount(3)
-  await expect(device.page).toHaveURL(deposit!.ends)
+  await expect(device.page).toHaveURL(deposit.ends)
   await button(device, '使用说明').first().tap()
   expect(await timesAsked(device)).toBe(1)
 })

@@ -11,7 +11,7 @@ export interface Purchase {
   address: string | ((device: Device) => Promise<string>)
   /** leads from the fresh page to its pay sheet; nothing where that opens by itself */
   ask?: (device: Device) => Promise<unknown>
-  /** the same after a reload under the sheet, where that differs */
+  /** the same after the sheet was left unpaid and the page loaded anew, where that differs */
   askAgain?: Purchase['ask']
   /** from the wallet unless given */
   pay?: (device: Device) => Promise<unknown>
@@ -41,6 +41,19 @@ export const purchases: Purchase[] = [
     address: '/pages/mall/confirmcart?whid=1&cids=1,2',
     async ask(device) {
       await chooseLogistics(device, '冷链专车次日达')
+      await button(device, '立即下单').tap()
+    },
+    ends: /order\/biglist$/,
+    isSpent: true,
+  },
+  {
+    name: 'an order of the collective station',
+    address: async (device) => `/pages/mall/confirmcartpfm?itemtype=collects&whid=1&cartids=${(await listed(device, 'collects')).cid}`,
+    async ask(device) {
+      await device.top.getByText('总金额').waitFor()
+      await device.top.getByText('选择物流方式').tap()
+      await device.top.getByRole('radio', { name: '仓库自提' }).tap()
+      await button(device, '确认').tap()
       await button(device, '立即下单').tap()
     },
     ends: /order\/biglist$/,

@@ -19,7 +19,7 @@ export function useLineSaving(onSaved: () => void) {
     const { product, price, skudata } = line
     const sku = skudata ? JSON.stringify(skudata) : null
     if (why) void $toast(why)
-    const fields = { product_id: product.id, price, quantity, itemtype: 0, sku, autoadd: false }
+    const fields = { product_id: product.id, price, quantity, itemtype: 0, sku, autoadd: false } as const
     const item = (await $busy(() => $callapi('shop/addShopCart', fields)))?.data?.item
     if (item) Object.assign(line, { quantity: item.quantity, price: item.price })
     return Number(item?.quantity) === quantity
