@@ -59,6 +59,17 @@ test('two quick taps settle once, and only what was ticked', async ({ device }) 
   expect((await device.calls('mall/checkShopCarts')).map(({ request }) => request.cartids)).toEqual(['3'])
 })
 
+test('a quantity that is refused while settling stops it, and leaves the list in reach', async ({ device }) => {
+  await openList(device, 'vip', list)
+  await device.steer('bend', { api: 'user/addShopCart', reply: { code: 1, msg: '库存不足' } })
+  await row(device, 3).getByLabel('增加').click()
+  await device.top.getByRole('button', { name: '结算' }).click()
+  await expect(device.page.getByText('数量有变化')).toBeVisible()
+  await row(device, 3).getByRole('checkbox').click()
+  await expect(row(device, 3).getByRole('checkbox')).not.toBeChecked()
+  expect(await device.calls('mall/checkShopCarts')).toEqual([])
+})
+
 test('a line that the check refuses is shown sold out and no longer counts', async ({ device }) => {
   await openList(device, 'vip', list)
   await device.steer('bend', { api: 'mall/checkShopCarts', reply: { code: 1, msg: '库存不足', cid: 5 } })

@@ -60,7 +60,7 @@ export function useFeed(query: Record<string, string | undefined>) {
 
   /** The whole records of a post's products, which its detail brings; nothing when that fails, or the viewer has moved on. */
   async function productsOf(post: Post): Promise<LinkedProduct[] | undefined> {
-    if (asList(post.products).length) return post.products
+    if (asList(post.products).length) return asList(post.products)
     await loadDetail(post)
     if (post.detail_load && post === current.value) return asList(post.products)
   }
