@@ -49,6 +49,7 @@ export default defineConfig({
   test: {
     environment: 'happy-dom',
     include: ['{src,server}/**/*.test.ts'],
+    setupFiles: ['tests/support/unit-setup.ts'],
     restoreMocks: true,
     // its modules bring their styles along
     server: { deps: { inline: ['vant'] } },

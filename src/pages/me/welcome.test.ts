@@ -21,9 +21,6 @@ test('the city comes from the map, and saving it moves the user into its zone', 
     sent[api] = JSON.parse(body)
     return new Response(JSON.stringify({ code: 0, data: replies[api] }))
   })
-
-  // overlay and toasts are drawn into it
-  document.body.innerHTML = '<div id="app"></div>'
   const root = document.createElement('div')
   const $chooseLocation = vi.fn()
   unitPage({ $chooseLocation }).appOf(Welcome).use(createPinia()).mount(root)
