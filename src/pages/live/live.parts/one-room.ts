@@ -1,7 +1,9 @@
-import { closeCovered, navigateBack, stack, type Page } from '@/runtime/pages'
+import { stack, type Page } from '@/runtime/pages'
+import type { PageActions } from '@/services/actions/page-actions'
 
 interface RoomPage {
   page: Page
+  actions: PageActions
   /** its engine and its chat are running */
   isRunning: () => boolean
   showProduct: (pid: string) => unknown
@@ -18,11 +20,11 @@ export function claimRoom(asking: RoomPage): boolean {
   if (before && before.page !== asking.page && !before.page.gone) {
     const { rid, pid } = asking.page.options
     if (rid === before.page.options.rid && before.isRunning()) {
-      navigateBack(stack.length - 1 - stack.indexOf(before.page))
+      asking.actions.navigateBack(stack.length - 1 - stack.indexOf(before.page))
       if (pid) before.showProduct(pid)
       return false
     }
-    closeCovered(before.page)
+    before.actions.$back()
   }
   standing = asking
   return true

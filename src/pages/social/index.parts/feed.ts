@@ -65,6 +65,8 @@ export function useFeed(query: Record<string, string | undefined>) {
     if (post.detail_load && post === current.value) return asList(post.products)
   }
 
+  const update = (post: Post, fields: Partial<Post>) => void Object.assign(post, fields)
+
   let browseTimer: ReturnType<typeof setTimeout> | undefined
   function browseAfter(ms: number): void {
     clearTimeout(browseTimer)
@@ -110,5 +112,5 @@ export function useFeed(query: Record<string, string | undefined>) {
     void restart()
   }
 
-  return { posts, index, current, block, tagId, unread, load, reloadDetail, productsOf, restart, changeBlock, changeTag }
+  return { posts, index, current, block, tagId, unread, load, reloadDetail, productsOf, update, restart, changeBlock, changeTag }
 }
