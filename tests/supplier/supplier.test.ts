@@ -269,6 +269,8 @@ test('a double tap signs the member in and not out again, however quick the serv
   // the second half comes as soon as the first is answered; a busy machine does not let the time for it run out
   await page.route('**/sup/saveScanRecord', (route) => route.fulfill({ json: { code: 0, data: {} } }))
   await (await page.context().newCDPSession(page)).send('Animation.setPlaybackRate', { playbackRate: 0.1 })
+  // the fading overlay lies over the button only on some screens
+  await page.addStyleTag({ content: '.van-toast { display: none }' })
   let records = 0
   page.on('request', (request) => request.url().endsWith('/saveScanRecord') && records++)
   await tap()

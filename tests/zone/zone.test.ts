@@ -105,6 +105,7 @@ test('a refusal that carries data changes no user', async ({ device }) => {
   await top.getByPlaceholder('请输入要编辑的客服备注').fill('已回访')
   await button(device, '确定').tap()
   await expect(page.getByText('不能修改')).toBeVisible()
+  await expect(page.getByText('不能修改')).toBeHidden()
   await expect(top.getByRole('article')).toContainText('点击编辑')
 })
 
