@@ -12,7 +12,6 @@ import { $launchApp } from './outside-app'
 import { $startWXAPage } from './wechat'
 
 const call = vi.hoisted(() => vi.fn())
-vi.mock('@/runtime/toast', async (load) => ({ ...(await load<object>()), holdBusy: () => () => {} }))
 vi.mock('@/services/api/api', () => ({ $callapi: call, callAny: call }))
 vi.mock('@/services/dialogs/dialogs', async (load) => ({ ...(await load<object>()), $toast: vi.fn() }))
 vi.mock('./embedded', () => ({ $launchUniMp: vi.fn() }))

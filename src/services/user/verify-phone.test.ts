@@ -6,7 +6,6 @@ import { $toast } from '@/services/dialogs/dialogs'
 import { $sendVerifyPhone, useCodeCounter } from './verify-phone'
 
 vi.mock('@/runtime/pages', async (load) => ({ ...(await load<object>()), heldByPage: vi.fn() }))
-vi.mock('@/runtime/toast', async (load) => ({ ...(await load<object>()), holdBusy: () => () => {} }))
 vi.mock('@/services/api/api', () => ({ callAny: vi.fn() }))
 vi.mock('@/services/dialogs/dialogs', async (load) => ({ ...(await load<object>()), $toast: vi.fn() }))
 
