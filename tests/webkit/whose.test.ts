@@ -1,0 +1,31 @@
+import { expect, OFTEN, test } from './iphone'
+
+test('a tab that comes to the front follows the account that another one has switched to', async ({ iphone }) => {
+  await iphone.steer('signIn', 'buyer')
+  await iphone.open('/pages/me/wallet')
+  await iphone.shows('2680.50')
+  await iphone.steer('signIn', 'florist')
+  await iphone.browser.evaluate(() => {
+    localStorage.setItem('_account', '10')
+    document.dispatchEvent(new Event('visibilitychange'))
+  })
+  await iphone.isAt(/home\/home/)
+  await iphone.tap('我的')
+  await iphone.shows('半夏花坊')
+})
+
+test('in the frame of another site the app draws nothing', async ({ iphone }) => {
+  const { browser, gateway } = iphone
+  await browser.send('url', { url: `${gateway.origin.replace('localhost', '127.0.0.1')}t1.html` })
+  await expect
+    .poll(() => browser.evaluate(() => `${document.title} ${document.readyState}`).catch(String), OFTEN)
+    .toBe('网页接口测试 complete')
+  // the driver cannot look into such a frame, so the frame tells
+  gateway.script = `setInterval(() => parent.postMessage(document.readyState + ' ' + document.body?.childElementCount, '*'), 100)`
+  await browser.evaluate((src) => {
+    addEventListener('message', ({ data }) => (document.title = data))
+    document.body.append(Object.assign(document.createElement('iframe'), { src }))
+  }, gateway.origin)
+  await expect.poll(() => browser.evaluate(() => document.title), OFTEN).toBe('complete 0')
+  await iphone.open('/pages/home/blank')
+})
