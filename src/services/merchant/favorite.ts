@@ -1,7 +1,7 @@
 import { nextTick, reactive } from 'vue'
 import { APP } from '@/runtime/pages'
 import { callAny } from '@/services/api/api'
-import { $doing, $done, $query } from '@/services/dialogs/dialogs'
+import { $busy, $query } from '@/services/dialogs/dialogs'
 import type { ApiResult } from '@/types/contract'
 
 interface FavoriteOptions {
@@ -25,9 +25,9 @@ export function $createFavorite({ model, objid, favorited, change }: FavoriteOpt
     async toggle(): Promise<ApiResult | undefined> {
       const question = model.toLowerCase() === 'user' ? '确定取消关注吗?' : '确定取消收藏吗？'
       if (favorite.favorited && !(await $query(APP, question))) return
-      $doing(APP)
-      const reply = await callAny(APP, 'user/doCollect', { model, objid, action: favorite.favorited ? 'cancel' : 'collect' })
-      $done(APP)
+      const reply = await $busy(APP, () =>
+        callAny(APP, 'user/doCollect', { model, objid, action: favorite.favorited ? 'cancel' : 'collect' }),
+      )
       if (!reply?.data) return
       favorite.favorited = !favorite.favorited
       change?.(favorite.favorited)

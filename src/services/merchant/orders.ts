@@ -1,6 +1,6 @@
 import { APP, pageLink } from '@/runtime/pages'
 import { callAny } from '@/services/api/api'
-import { $doing, $done, $query, $toast } from '@/services/dialogs/dialogs'
+import { $busy, $query, $toast } from '@/services/dialogs/dialogs'
 import { addMoney } from '@/services/format/money'
 import { $goto } from '@/services/links/goto'
 import { $redirectTo } from '@/services/navigation/navigation'
@@ -16,9 +16,7 @@ const idsOf = (entries: Entry[]) => entries.map(({ id }) => id)
 
 /** Sends an action behind the busy overlay and follows the link that its answer may hold. */
 async function act(apiname: string, fields: object): Promise<Reply> {
-  $doing(APP)
-  const reply = await callAny(APP, apiname, fields)
-  $done(APP)
+  const reply = await $busy(APP, () => callAny(APP, apiname, fields))
   if (reply?.data?.goto) void $goto(APP, reply.data.goto)
   return reply
 }

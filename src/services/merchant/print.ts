@@ -1,6 +1,6 @@
 import { APP, pageLink } from '@/runtime/pages'
 import { callAny } from '@/services/api/api'
-import { $choiceAction, $doing, $done, $msg } from '@/services/dialogs/dialogs'
+import { $busy, $choiceAction, $msg } from '@/services/dialogs/dialogs'
 import { $goto } from '@/services/links/goto'
 import { $getQRCodeUrl } from '@/services/links/wechat'
 import { $viewImage } from '@/services/media/media'
@@ -23,10 +23,7 @@ export async function $merchantPrint({ key = '', text = '', apiname, param }: Pr
   if (index < 0) return
   const printer = printers[index]
   if (!printer) return void $goto(APP, pageLink('/pages/merchant/printerlist', { key }))
-  $doing(APP)
-  const printed = await callAny(APP, apiname ?? 'mch/printText', { _mckey: key, text, pid: printer.id, ...(apiname && param) })
-  $done(APP)
-  return printed
+  return $busy(APP, () => callAny(APP, apiname ?? 'mch/printText', { _mckey: key, text, pid: printer.id, ...(apiname && param) }))
 }
 
 interface MerchantCode {

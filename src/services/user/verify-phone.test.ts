@@ -7,7 +7,7 @@ import { $sendVerifyPhone, useCodeCounter } from './verify-phone'
 
 vi.mock('@/runtime/pages', async (load) => ({ ...(await load<object>()), heldByPage: vi.fn() }))
 vi.mock('@/services/api/api', () => ({ callAny: vi.fn() }))
-vi.mock('@/services/dialogs/dialogs', async (load) => ({ ...(await load<object>()), $toast: vi.fn() }))
+vi.mock('@/services/dialogs/dialogs', () => ({ $busy: (_by: unknown, work: () => unknown) => work(), $toast: vi.fn() }))
 
 const scope = effectScope()
 const counter = scope.run(useCodeCounter)!
