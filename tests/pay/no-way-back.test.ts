@@ -24,6 +24,8 @@ async function pay(device: Device, purchase: Purchase): Promise<void> {
   await (purchase.pay ? purchase.pay(device) : button(device, '余额支付').tap())
   await expect(sheet(device).or(bank(device))).toHaveCount(0)
   await expect(device.page).toHaveURL(purchase.ends)
+  // a step forward would move the bank's frame too while that slides away
+  await expect(device.page.locator('iframe')).toHaveCount(0)
 }
 
 /** Takes a step in the browser, and waits until the app has answered it and loaded what it shows. */
