@@ -19,9 +19,14 @@ const moduleRules = {
 /** What `usePageActions()` binds to a page. */
 const BOUND = readFileSync(new URL('src/services/actions/page-actions.ts', import.meta.url), 'utf8').match(/(?<=^ {4})[$\w]+(?=: )/gm)
 const unboundServices = {
-  group: ['@/services/**', '@/runtime/**'],
+  group: ['**/services/**', '**/runtime/**'],
   importNames: [...BOUND, 'APP', 'navigateTo', 'redirectTo', 'closeCovered', 'openModal', 'openActionSheet', 'openBusy', 'holdBusy'],
   message: 'A page acts in its own name: take it from usePageActions(), or from appActions for work that is the app’s.',
+}
+
+const spreadLiterals = {
+  selector: 'ObjectExpression > SpreadElement > ObjectExpression, ArrayExpression > SpreadElement > ArrayExpression',
+  message: 'Write a plain literal: a spread one hides surplus fields from the types.',
 }
 
 export default defineConfig(
@@ -46,13 +51,8 @@ export default defineConfig(
       'vue/no-undef-components': ['error', { ignorePatterns: ['^(qx|vdr|van|cropper)-'] }],
       // some names are those that pages and server have always used
       'vue/prop-name-casing': 'off',
-      'no-restricted-syntax': [
-        'error',
-        {
-          selector: 'ObjectExpression > SpreadElement > ObjectExpression, ArrayExpression > SpreadElement > ArrayExpression',
-          message: 'Write a plain literal: a spread one hides surplus fields from the types.',
-        },
-      ],
+      'no-restricted-syntax': ['error', spreadLiterals],
+      'vue/no-restricted-syntax': ['error', spreadLiterals],
       'no-console': ['error', { allow: ['warn', 'error', 'info'] }],
     },
   },

@@ -1,4 +1,5 @@
 import { expect, test, type Device } from '../support/device'
+import { doubleTap } from '../support/taps'
 
 /** Holds the replies to a call back until the result is called; that ends when one has come. */
 async function holdBack({ page }: Device, api: string): Promise<() => Promise<unknown>> {
@@ -40,4 +41,16 @@ test('the deposit list that is left while it loads opens no pay sheet over the h
   await release()
   await page.waitForTimeout(300)
   await expect(page.getByText('readypay')).toHaveCount(0)
+})
+
+test('a double tap deletes one row, not also the one that moves up', async ({ device }) => {
+  await device.steer('bend', {
+    api: 'orig/getOriginPriceRule',
+    reply: { code: 0, data: { name: '常用', rules_text: '0~5:1,5~9:2,9~20:3' } },
+  })
+  await device.open('/pages/supplier/origin/editrule?aid=1')
+  const bins = device.top.getByLabel('删除')
+  await expect(bins).toHaveCount(3)
+  await doubleTap(device, bins.first(), () => expect(bins).toHaveCount(2))
+  await expect(bins).toHaveCount(2)
 })

@@ -72,6 +72,19 @@ test('a changed address keeps what the form does not show; another region has an
   expect(moved.latitude).not.toBe(first.latitude)
 })
 
+test('the wheels open on the region of an address whose id they do not hold, and left there they move nothing', async ({ device }) => {
+  const place = { address: '花卉市场 3 号', latitude: 24.9, longitude: 102.78 }
+  const data = { receiver: '小满', telphone: '13577120466', area: { id: 530114005 }, areanames: '云南省 昆明市 呈贡区 斗南街道', ...place }
+  await device.steer('signIn', 'buyer')
+  await device.steer('bend', { api: 'user/getAddress', reply: { code: 0, data } })
+  await device.open('/pages/me/address/edit?id=1001')
+  await device.top.getByRole('button', { name: '手动选择' }).click()
+  await expect(device.page.locator('.van-picker-column__item--selected')).toHaveText(['云南省', '昆明市', '呈贡区'])
+  await device.page.getByText('确定', { exact: true }).click()
+  await device.top.getByRole('button', { name: '提交' }).click()
+  await expect.poll(() => device.calls('user/saveAddress')).toMatchObject([{ request: { area_id: 530114005, ...place } }])
+})
+
 test('a swipe shows what can be done with an address', async ({ device }) => {
   await device.steer('signIn', 'buyer')
   await device.open('/pages/me/address/list')

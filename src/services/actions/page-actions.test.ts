@@ -32,7 +32,8 @@ beforeEach(async () => {
   vi.useFakeTimers()
   screen.showDialog.mockReset().mockResolvedValue('confirm')
   leadRefusals({ open: $goto, restart() {}, reloadUser() {} })
-  installPages(Object.fromEntries(['start', 'a', 'b', 'c', 'other/login'].map((name) => [`pages/${name}`, {}])), {}, () => {})
+  const rows = ['start', 'a', 'b', 'c', 'other/login', 'home/me', 'home/web'].map((name) => [`pages/${name}`, { tab: name === 'home/me' }])
+  installPages(Object.fromEntries(rows), {}, () => {})
   await reLaunch('/pages/start')
   $hideToast()
 })
@@ -60,6 +61,17 @@ test('a covered page closes or replaces itself, not the one on top', async () =>
   first.$back()
   second.$redirectTo('/pages/a')
   expect(routes()).toEqual(['pages/start', 'pages/a', 'pages/c'])
+})
+
+test.each([
+  ['openPage', 'pages/home/me'],
+  ['$goto', 'pages/home/web'],
+] as const)('a page that closes right after %s has still opened %s', async (way, route) => {
+  const leaving = await open('a')
+  const opened = leaving[way](`/${route}`)
+  leaving.$back()
+  await opened
+  expect(routes().at(-1)).toBe(route)
 })
 
 test.each([

@@ -1,4 +1,4 @@
-import type { Actor } from '@/runtime/pages'
+import { isGone, type Actor } from '@/runtime/pages'
 import { $send } from '@/services/api/send'
 import { $call } from '@/services/device/phone'
 import { $choiceAction, $toast } from '@/services/dialogs/dialogs'
@@ -25,7 +25,7 @@ function start(by: Actor, { type, value }: OnlineService): void {
 
 async function askServices(by: Actor, subject: ServiceSubject = {}) {
   const reply = await $send(by, 'main/getOnlineService', subject)
-  return asList(reply?.data?.services)
+  return isGone(by) ? [] : asList(reply?.data?.services)
 }
 
 /** Reaches customer service, for a product or a supplier where one is named; with several ways the user chooses. */

@@ -9,3 +9,10 @@ export function areaPath(id: unknown, areas: Area[]): Area[] {
   }
   return []
 }
+
+/** The areas whose names a text such as "云南省 昆明市 呈贡区" begins with, from the top level down. */
+export function areasNamed(text: string, areas: Area[]): Area[] {
+  const names = text.replace(/^\P{L}+/u, '')
+  const area = areas.find(({ name }) => name && names.startsWith(name))
+  return area ? [area, ...areasNamed(names.slice(area.name.length), area.sub ?? [])] : []
+}

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { APP } from '@/runtime/pages'
+import { APP, createPage } from '@/runtime/pages'
 import { getStorage } from '@/runtime/storage'
 import { $toast } from '@/services/dialogs/dialogs'
 import { $launchUniMp, $removeUniMp } from './embedded'
@@ -34,6 +34,13 @@ test.each([
   expect(container.install).toHaveBeenCalledTimes(installs)
   expect(container.keepIcon).toHaveBeenCalledTimes(1)
   expect(container.open).toHaveBeenLastCalledWith({ id: 'u', path: 'pages/a', extraData: { _from: 'vandr' }, icon: 'done' })
+})
+
+test('a start that another page still waits for hinders none', async () => {
+  $callapi.mockReturnValueOnce(new Promise(() => {}))
+  void $launchUniMp({ page: createPage({}, { route: 'pages/left', options: {} }) }, 'b', '/pages/b')
+  await launch('a')
+  expect(container.open).toHaveBeenCalledOnce()
 })
 
 test('a removed program is installed anew', async () => {

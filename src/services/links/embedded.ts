@@ -13,7 +13,9 @@ const infoKey = (appid: string) => `mp_${appid}_info`
 const ownerKey = (uniid: string) => `uni_2_app_${uniid}`
 
 /** Opens an embedded mini-program, after installing its package where the server names another than the device has. */
-export const $launchUniMp = oneAtATime(async (by: Actor, appid: string, path: string): Promise<void> => {
+export const $launchUniMp = oneAtATime(launch, (by) => by.page)
+
+async function launch(by: Actor, appid: string, path: string): Promise<void> {
   $doing(by, '正在打开')
   try {
     const info = (await $callapi(by, 'pre/getUniMpInfo', { appid }))?.data
@@ -27,7 +29,7 @@ export const $launchUniMp = oneAtATime(async (by: Actor, appid: string, path: st
   } finally {
     $done(by)
   }
-})
+}
 
 /** What is installed afterwards; nothing when that failed, and the user has been told. */
 async function update(by: Actor, container: Container, appid: string, info: MiniProgramInfo): Promise<MiniProgramInfo | undefined> {

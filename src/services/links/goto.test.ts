@@ -67,6 +67,17 @@ test('an address with a login in it stays out of the page address, and is asked 
   expect(await takeSignedAddress(APP, url)).toBe('https://own.cn/anew')
 })
 
+test('a page that goes while the server names its target starts no other app', async () => {
+  await $goto(APP, '/pages/me/wallet')
+  const by = { page: topPage.value! }
+  call.mockResolvedValue({ data: { type: 'app', app: {} } })
+  const opened = $goto(by, 'nav://bank')
+  $back(by)
+  await opened
+  await $goto(by, 'wxa://gh_1/pages/a')
+  expect([...vi.mocked($launchApp).mock.calls, ...vi.mocked($startWXAPage).mock.calls]).toEqual([])
+})
+
 test('links that leave the app', async () => {
   await $goto(APP, 'tel://0871-123')
   await $goto(APP, 'uni://zerva/pages/product/list?keyword=')

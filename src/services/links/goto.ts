@@ -1,4 +1,4 @@
-import { parseAddress, switchTab, type Actor } from '@/runtime/pages'
+import { isGone, parseAddress, switchTab, type Actor } from '@/runtime/pages'
 import { setStorage } from '@/runtime/storage'
 import { $send } from '@/services/api/send'
 import { DEFAULT_APIURL, REGIONAL_WEB_HOST, isOwnServer } from '@/services/config/config'
@@ -13,15 +13,12 @@ import { $launchUniMp } from './embedded'
 import { $launchApp, openInSystem } from './outside-app'
 import { $callWXATool, $startWXAPage } from './wechat'
 
-/** Pages under "/pages/home/" that are no tabs though their path looks like one. */
-const PUSHED_HOME_PAGES = ['/pages/home/advertising', '/pages/home/collectpicklist']
-
 /**
  * Opens any link: a page of the app, a tab, a phone number, a web address, a mini-program, another app, or a target
  * that the server knows. `redirect` lets a web page take the place of the current one.
  */
 export async function $goto(by: Actor, link: string | null | undefined, redirect = false): Promise<unknown> {
-  if (!link || typeof link !== 'string') return
+  if (!link || typeof link !== 'string' || isGone(by)) return
   const own = ownPageOf(link)
   if (own) return openAppPage(by, own)
   if (link.startsWith('web:')) {
@@ -72,9 +69,7 @@ async function openAppPage(by: Actor, url: string): Promise<void> {
     const { tag } = parseAddress(url).options
     if (tag !== undefined) setStorage('placeorder_tag', tag)
   }
-  const isTab = url.startsWith('/pages/home/') && !PUSHED_HOME_PAGES.some((page) => url.startsWith(page))
-  if (isTab) await switchTab(url, by).catch(() => openPage(by, url))
-  else await openPage(by, url)
+  await openPage(by, url)
 }
 
 const PROGRAM_VERSIONS: Record<string, string> = { 0: 'release', 1: 'develop', 2: 'trial' }
@@ -98,7 +93,7 @@ async function openTarget(by: Actor, target: string): Promise<unknown> {
     if (!answer?.url) return answer
     info = answer.data
   }
-  if (!info) return
+  if (!info || isGone(by)) return
   if (info.type === 'url') {
     if (!info.full || !info.url) return $goto(by, info.url)
     $openWeb(by, { url: info.url, title: info.title, full: true })

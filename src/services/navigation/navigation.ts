@@ -8,7 +8,9 @@ import {
   type Actor,
   navigateBack,
   navigateTo,
+  pageRow,
   pageScrollTo,
+  parseAddress,
   redirectTo,
   runHooks,
   stack,
@@ -17,9 +19,10 @@ import {
   type Page,
 } from '@/runtime/pages'
 
-/** Opens an app page, whichever way it opens: pushed, or as a tab. A path that is no page opens nothing. */
+/** Opens an app page, pushed or as a tab, and at once: the asking page may close next. A path that is no page opens nothing. */
 export async function openPage(by: Actor, url: string): Promise<void> {
-  await navigateTo(url, by).catch(() => switchTab(url, by).catch(() => console.warn(`no page "${url}"`)))
+  const open = pageRow(parseAddress(url).route)?.tab ? switchTab : navigateTo
+  await open(url, by).catch(() => console.warn(`no page "${url}"`))
 }
 
 export function $redirectTo(by: Actor, url: string): void {

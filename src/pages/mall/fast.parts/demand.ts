@@ -18,7 +18,7 @@ export const valueOf = (key: DemandKey, entry: DemandEntry) => (key === 'orderby
 
 /** What the buyer asks for, and what the market has of it. */
 export function useDemand(onAdded: () => unknown) {
-  const { $busy, $callapi, $query } = usePageActions()
+  const { $query, $send } = usePageActions()
   const pproductid = ref<number>()
   const chosen = ref<Demand>({})
   const pres = shallowRef<DemandMatch>({})
@@ -69,12 +69,17 @@ export function useDemand(onAdded: () => unknown) {
     if (wanted > sumstock! && !(await $query('当前在售库存小于需求数量，是否全部添加？'))) return
     const filters = { pproductid: pproductid.value, ...chosen.value }
     const form = { quantity: Math.min(wanted, sumstock!), filters, ...pres.value, orderby: chosen.value.orderby }
-    const reply = await $busy(() => $callapi('mall/addPurchase', { form, isadd: true }))
+    const reply = await $send('mall/addPurchase', { form, isadd: true }, { onRefused: endDemand })
     if (!reply) return
-    pres.value = {}
-    void $monitor({ content: '极速下单', name: 'fast' })
+    endDemand()
     if (reply.data) onAdded()
   })
+
+  /** Any answer ends the demand; only without one can it be sent again. */
+  function endDemand(): void {
+    pres.value = {}
+    void $monitor({ content: '极速下单', name: 'fast' })
+  }
 
   return reactive({ offer, groups, chosen, pres, load, chooseVariety, setAttr, add })
 }

@@ -1,5 +1,6 @@
 import { computed, reactive } from 'vue'
 import { onShow, onUnload, usePage } from '@/runtime/pages'
+import { shieldTap } from '@/runtime/pages/tap-shield'
 import { usePageActions } from '@/services/actions/page-actions'
 import { AI_HOST } from '@/services/config/config'
 import { $toast } from '@/services/dialogs/dialogs'
@@ -146,11 +147,13 @@ export function useSession() {
   }
 
   const startNewTalk = oneAtATime(async () => {
+    shieldTap()
     const chat = await $busy(() => call('newChat', {}))
     if (chat) open(chat, [])
   })
 
   async function reanswer({ id }: AssistantMessage): Promise<void> {
+    shieldTap()
     const data = await $busy(() => call('reanswer', { m2id: id }))
     const answer = data?.message?.id ? data.message : data?.message && data.id ? (data as AssistantMessage) : undefined
     if (answer && state.messages.some((message) => message.id === id)) _add_messages([answer])
