@@ -7,7 +7,7 @@ import { Refusal, type Context } from '../core/handlers'
 import { spend, unused } from '../coupons/coupons'
 import { countSales } from '../flash-sales/sales'
 import { createBigOrders } from '../orders/orders'
-import type { Purchase } from '../orders/stored-order'
+import type { Purchase, StoredBigOrder } from '../orders/stored-order'
 import type { PayOrder } from '../pay/pay-orders'
 import { countReturns } from '../presale/prestores'
 import { productOf, purchaseList } from '../product/products'
@@ -39,11 +39,12 @@ export function placeOrder({ device }: Context, { account, data, money, fromWall
   spendRebate(device, account, rebate)
   countSales(device, rows)
   countReturns(device, account, rows)
-  return { ids: makeOrders(device, account, checkout, rule, { rebate, coupon: addMoney(discount, supplierDiscount), remark }) }
+  const made = makeOrders(device, account, checkout, rule, { rebate, coupon: addMoney(discount, supplierDiscount), remark })
+  return { ids: made.map(({ id }) => id), order_ids: made.flatMap(({ orders }) => orders.map(({ id }) => id)) }
 }
 
-/** Takes the goods out of the stock and off the purchase list; answers the ids of the big orders. */
-function makeOrders(device: Device, account: Account, checkout: Checkout, rule: LogisticsRule, more: Partial<Purchase>): number[] {
+/** Takes the goods out of the stock and off the purchase list; answers the big orders. */
+function makeOrders(device: Device, account: Account, checkout: Checkout, rule: LogisticsRule, more: Partial<Purchase>): StoredBigOrder[] {
   const { rows, address, site, commission } = checkout
   for (const { product, quantity } of rows) productOf(device, product.id).stock -= quantity
   const list = purchaseList(device, account)
@@ -57,7 +58,7 @@ function makeOrders(device: Device, account: Account, checkout: Checkout, rule: 
     transportfee: subtractMoney(rule.transfee, rule.packfee),
     packagefee: rule.packfee,
     ...more,
-  }).map(({ id }) => id)
+  })
 }
 
 /** Keeps what staff have confirmed for a customer. */

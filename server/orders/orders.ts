@@ -128,13 +128,16 @@ function bigOrder(book: Book, device: Device, account: Account, purchase: Purcha
   }
 }
 
+/** A ledger row that holds such a number opens the order. */
+export const orderNumber = ({ date }: TimeValue, id: unknown): string => `S${date.replaceAll('-', '')}${id}`
+
 function subOrder(book: Book, rows: CartRow[], date: TimeValue, { paytype = '余额支付' }: Purchase): StoredOrder {
   const id = ++book.lastId
   const items = rows.map((row) => orderItem(++book.lastId, row))
   const totalprice = addMoney(...items.map(({ sumprice }) => sumprice))
   return {
     id,
-    ordernum: `D${date.date.replaceAll('-', '')}${id}`,
+    ordernum: orderNumber(date, id),
     supplier: rows[0]!.product.supplier,
     itemtype_text: KINDS[rows[0]!.itemtype] ?? '普通',
     status: ORDER_STATUS.paid,

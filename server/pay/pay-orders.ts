@@ -4,6 +4,7 @@ import type { PaidData } from '../../src/types/pay/pay.api'
 import type { Account } from '../core/accounts'
 import { now } from '../core/clock'
 import { Refusal, timeValue, type Context } from '../core/handlers'
+import { orderNumber } from '../orders/orders'
 import { checkBalance, moveMoney } from '../wallet/wallet'
 
 export interface PayOrder {
@@ -81,7 +82,7 @@ function keepBooks(
 ) {
   if (payfor === 'recharge') return moveMoney(device, account, outside, '用户充值', 'recharge')
   const orderId: unknown = payres?.order_ids?.[0]
-  const number = orderId ? ` S${timeValue(now()).date.replaceAll('-', '')}${orderId}` : ''
+  const number = orderId ? ` ${orderNumber(timeValue(now()), orderId)}` : ''
   const isDeposit = payfor === 'depositorder'
   moveMoney(device, account, outside, '在线支付转入', 'online')
   moveMoney(

@@ -1,4 +1,5 @@
 import { addMoney } from '../../src/services/format/money'
+import { pastOrder } from '../orders/sample-orders'
 import { expect, test, type Device } from '../support/device'
 
 const button = ({ top }: Device, name: string) => top.getByRole('button', { name, exact: true })
@@ -41,6 +42,15 @@ test('a recharge, a withdrawal and a deposit are rows of the ledger, and the row
   const { items, balance } = await device.api('user/getMoneylogList', { size: -1 })
   const values: number[] = items.map(({ value }: { value: number }) => value)
   expect([values.slice(0, 3), balance, addMoney(...values)]).toEqual([[-200, -80.46, 200], '2600.04', 2600.04])
+})
+
+test('the ledger row of a refund opens its order', async ({ device }) => {
+  await device.steer('signIn', 'buyer')
+  const [order] = (await pastOrder(device, 'paid')).big.orders
+  await device.api('user/doOrdersAction', { ids: order.id, action: 'cancel' })
+  await device.open('/pages/me/wallet')
+  await device.top.getByText(`取消订单 ${order.ordernum}`).tap()
+  await expect(device.page).toHaveURL(new RegExp(`order/detail\\?id=${order.id}$`))
 })
 
 test("the ledger's filters count when they are confirmed", async ({ device }) => {
