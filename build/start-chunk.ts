@@ -43,6 +43,15 @@ const link = (rel: string, file: string) => ({
   injectTo: 'head' as const,
 })
 
+/** A link to any page but the home page needs the list of page files first: it comes beside the start file, not after it. */
+const pageListForLinks = (file: string) => ({
+  tag: 'script',
+  children:
+    `if (/^#\\/pages\\/(?!home\\/home\\b)/.test(location.hash)) ` +
+    `document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href: './${file}' }))`,
+  injectTo: 'head-prepend' as const,
+})
+
 /** Names the start file and its styles in the page itself, so that they are fetched at once. The start screen knows them by their mark. */
 export const startLinks = (): Plugin => ({
   name: 'start-links',
@@ -50,10 +59,12 @@ export const startLinks = (): Plugin => ({
     order: 'post',
     handler(_html, { bundle }) {
       const chunks = Object.values(bundle ?? {}).filter((file) => file.type === 'chunk' && ['start', 'main'].includes(file.name))
-      return chunks.flatMap((chunk) => [
+      const links = chunks.flatMap((chunk) => [
         link('modulepreload', chunk.fileName),
         ...[...(chunk.viteMetadata?.importedCss ?? [])].map((file) => link('stylesheet', file)),
       ])
+      const pageList = Object.values(bundle ?? {}).find((file) => file.type === 'chunk' && file.name === 'views')
+      return pageList ? [pageListForLinks(pageList.fileName), ...links] : links
     },
   },
 })
