@@ -25,6 +25,21 @@ async function prepare(device: Device, sample: Sample): Promise<string> {
 /** By how many pixels the page's content is wider than the screen. */
 const overflowOf = (device: Device) => device.top.locator('.page-body').evaluate((body) => body.scrollWidth - body.clientWidth)
 
+/** Errors of components are caught by the app, and logged. */
+function errorsOf({ page }: Device): string[] {
+  const logged: string[] = []
+  page.on('console', (message) => void (/^(Type|Reference|Range|Syntax)Error/.test(message.text()) && logged.push(message.text())))
+  return logged
+}
+
+/** Who the user is stays known, so that the page gets as far as its own calls. */
+async function bendItsCalls(device: Device, bend: object): Promise<void> {
+  await device.steer('straighten')
+  await device.steer('bend', { api: 'user/getUserInfo' })
+  await device.steer('bend', { api: 'main/getUserArea' })
+  await device.steer('bend', { api: '*', ...bend })
+}
+
 for (const sample of samples) {
   const name = `${sample.subject}: ${sample.address}${sample.as ? ` as ${sample.as}` : ''}`
 
@@ -34,9 +49,7 @@ for (const sample of samples) {
       const reply = response.url().includes('/api/new/') && ((await response.json().catch(() => null)) as { code?: number } | null)
       if (reply && [404, 500].includes(reply.code!)) unknown.push(response.url())
     })
-    const logged: string[] = []
-    // errors of components are caught by the app, and logged
-    device.page.on('console', (message) => void (/^(Type|Reference|Range|Syntax)Error/.test(message.text()) && logged.push(message.text())))
+    const logged = errorsOf(device)
     await device.open(await prepare(device, sample))
     await expect(device.top.getByText(sample.shows).locator('visible=true').first()).toBeVisible()
     await expect.poll(() => overflowOf(device), 'nothing is wider than the screen').toBeLessThanOrEqual(0)
@@ -47,12 +60,10 @@ for (const sample of samples) {
     await expect.poll(() => unreadable(device.page), { timeout: 10_000, intervals: [1500] }).toEqual([])
   })
 
-  test(`${name} stands a failing server`, async ({ device }) => {
+  test(`${name} stands a failing server, and data of another shape`, async ({ device }) => {
     const address = await prepare(device, sample)
-    // who the user is stays known, so that the page gets as far as its own calls
-    await device.steer('bend', { api: 'user/getUserInfo' })
-    await device.steer('bend', { api: 'main/getUserArea' })
-    await device.steer('bend', { api: '*', status: 502 })
+    const logged = errorsOf(device)
+    await bendItsCalls(device, { status: 502 })
     await device.open(address)
     await expect(
       device.top
@@ -61,5 +72,11 @@ for (const sample of samples) {
         .first(),
     ).toBeVisible()
     expect(await device.top.innerText()).not.toMatch(/页面打开失败|undefined|NaN|\[object /)
+
+    await bendItsCalls(device, { reply: { code: 0, data: { items: null, total: 'x' } } })
+    // by another query the app starts anew, also where the failure has led it to another page
+    await device.page.goto(`${device.origin}?anew#${address}`, { waitUntil: 'networkidle' })
+    expect(await device.top.innerText()).not.toMatch(/页面打开失败|undefined|NaN|\[object /)
+    expect(logged).toEqual([])
   })
 }
