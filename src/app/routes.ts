@@ -44,7 +44,7 @@ export const pages = {
   'pages/mall/seckill': { refresh: true, ownBar: true },
   'pages/mall/detail': { title: '商品详情', refresh: true, bar: white, userChange: 'anew' },
   'pages/mall/makeorder': { title: '代客下单', refresh: true, bar: white },
-  'pages/mall/scanPurchase': { title: '扫码采购单', bar: white },
+  'pages/mall/scanPurchase': { title: '扫码采购单', bar: white, userChange: 'anew' },
   'pages/mall/purchaseList': { title: '商品列表', refresh: true, bar: white },
   'pages/mall/premall': { title: '预定', refresh: true, ownBar: true },
   'pages/mall/reccolumn': { title: '推荐专区', refresh: true, bar: white },

@@ -1,5 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
+// compiled here, and not within the first test's time
+import './user-change'
 
 const told: unknown[] = []
 const state = vi.hoisted(() => ({ setting: undefined as object | undefined }))

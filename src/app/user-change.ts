@@ -1,10 +1,10 @@
 import { APP, dismissPages, resetTabBar } from '@/runtime/pages'
-import { followAccount } from '@/services/api/account'
+import { followAccount, onUserLeft } from '@/services/api/account'
 import { $lazy, forgetLazyApiData } from '@/services/api/lazy'
 import { registerClient } from '@/services/device/push-client'
 import { $getQxTrack } from '@/services/monitor'
 import { checkUserArea } from '@/services/user/zone'
-import { onUserLeft, onUserSet } from '@/store/user'
+import { onUserSet } from '@/store/user'
 import type { User } from '@/types/account/user'
 import { attachUser, followNoticeBus } from './notice-bus'
 

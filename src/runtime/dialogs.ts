@@ -1,7 +1,7 @@
 import { closeDialog, showDialog } from 'vant'
 import 'vant/es/dialog/style'
 import { watch } from 'vue'
-import { coverPage, isGone, topPage, type Actor } from './pages'
+import { coverPage, isGone, presentEra, topPage, type Actor } from './pages'
 
 export interface ModalRequest {
   title: string
@@ -22,10 +22,11 @@ let lastModal: Promise<unknown> = Promise.resolve()
 
 /**
  * Asks with one or two buttons, one question after another. One that is closed by a step back answers neither, nor
- * does one whose page has gone. A mere message is shown whatever became of its page.
+ * does one whose page has gone. A mere message is shown whatever became of its page, but not to the next user.
  */
 export function openModal(by: Actor, request: ModalRequest): Promise<ModalResult> {
-  const isMoot = () => request.showCancel !== false && isGone(by)
+  const era = presentEra()
+  const isMoot = () => era !== presentEra() || (request.showCancel !== false && isGone(by))
   const modal = lastModal.then(() => (isMoot() ? { confirm: false, cancel: false } : showModal(request, isMoot)))
   lastModal = modal
   return modal

@@ -34,13 +34,9 @@ export const defaultUser = (): User => ({
 export type VideoMarks = { time?: number } & Record<string, true | number | undefined>
 
 const listeners = new Set<(user: User) => void>()
-const leftListeners = new Set<() => void>()
 
 /** Tells of every record that is committed, for as long as the app runs. */
 export const onUserSet = (listener: (user: User) => void): void => void listeners.add(listener)
-
-/** Tells when a user has signed out or given way to another: the time to forget what is kept of him in memory. */
-export const onUserLeft = (listener: () => void): void => void leftListeners.add(listener)
 
 export const useUserStore = defineStore('user', {
   state: () => ({
@@ -61,9 +57,7 @@ export const useUserStore = defineStore('user', {
       const nobody = { ...defaultUser(), zoneinfo: this.user.zoneinfo }
       const next = record ?? nobody
       const sameUser = next.id === undefined || next.id === this.user.id
-      const hasLeft = !sameUser && !!this.user.id
       this.user = { ...(sameUser ? this.user : nobody), ...next } as User
-      if (hasLeft) for (const listener of leftListeners) listener()
       for (const listener of listeners) listener(this.user)
     },
     SET_ZONEINFO(zone: ZoneInfo | null) {

@@ -52,6 +52,9 @@ async function secondTab(device: Device): Promise<Device> {
   return Object.assign(new Device(await device.page.context().newPage(), device.origin), { token: device.token })
 }
 
+/** A tab in the background may hear nothing of the others. */
+const keepAsleep = ({ page }: Device) => page.addInitScript(() => addEventListener('storage', (event) => event.stopImmediatePropagation()))
+
 test('after an expiry the same user finds what he typed', async ({ device }) => {
   await expireInProfile(device)
   await agree(device)
@@ -133,13 +136,65 @@ test('another tab follows a switch, on the notice bus too', async ({ device }) =
 })
 
 test('a tab that has not heard of a switch sends nothing of the user before', async ({ device, page }) => {
-  await page.addInitScript(() => addEventListener('storage', (event) => event.stopImmediatePropagation()))
+  await keepAsleep(device)
   await typeNewName(device)
   await switchToFlorist(await secondTab(device))
   await button(device, '保存').tap()
   await expect(page).toHaveURL(/home\/me$/)
   expect(await device.calls('user/saveUserInfo')).toEqual([])
 })
+
+test('a switch whose tab is closed before the reply is found out before anything is sent', async ({ device, page }) => {
+  await keepAsleep(device)
+  await typeNewName(device)
+  const tab = await secondTab(device)
+  await device.steer('signedInBefore', 'florist')
+  await tab.open('/pages/other/account')
+  await tab.page.route(/switchLoginUser$/, (route) => route.fetch().then(() => tab.page.close()))
+  await button(tab, /^半夏花坊/).tap()
+  await Promise.all([tab.page.waitForEvent('close'), agree(tab)])
+  await button(device, '保存').tap()
+  await expect(page).toHaveURL(/home\/me$/)
+  expect(await device.calls('user/saveUserInfo')).toEqual([])
+})
+
+test('the question of the user before is not put to the next', async ({ device, page }) => {
+  await device.steer('signIn', 'buyer')
+  await device.open('/pages/other/setting')
+  await button(device, '退出登录').tap()
+  await expect(page.getByText('确定要注销登录吗')).toBeVisible()
+  await switchToFlorist(await secondTab(device))
+  await expect(page.getByText('确定要注销登录吗')).toBeHidden()
+})
+
+for (const [how, change] of Object.entries<(device: Device) => Promise<unknown>>({
+  'after a reload': async (device) => {
+    await device.open('/pages/other/help')
+    await device.page.reload()
+    await switchToFlorist(device)
+    await device.page.goBack()
+  },
+  'while the tab was elsewhere': async (device) => {
+    await device.page.goto('about:blank')
+    await switchToFlorist(await secondTab(device))
+    await device.page.goBack()
+  },
+  'while he could not be loaded': async (device) => {
+    await device.page.route(/getUserInfo$/, (route) => route.abort())
+    await device.page.reload()
+    await expect(device.top.getByText('林春天（翠湖店）')).toBeVisible()
+    await switchToFlorist(await secondTab(device))
+  },
+})) {
+  test(`no page is left of a user who gave way ${how}`, async ({ device, page }) => {
+    await device.steer('signIn', 'buyer')
+    await device.open('/pages/home/me')
+    await device.open('/pages/me/address/list')
+    await expect(device.top.getByText('林春天（翠湖店）')).toBeVisible()
+    await change(device)
+    await expect(page).toHaveURL(/home\/(me|home)$/)
+  })
+}
 
 test('an invoice title is filled in only for the user who left it', async ({ device, page }) => {
   async function openInvoice(account: string) {

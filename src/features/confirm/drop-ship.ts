@@ -1,7 +1,6 @@
 import { reactive } from 'vue'
-import { ownKey } from '@/services/api/account'
+import { onUserLeft, ownKey } from '@/services/api/account'
 import { $getStorage, $setStorage } from '@/services/device/storage'
-import { onUserLeft } from '@/store/user'
 import type { DropShip } from '@/types/confirm/delivery'
 
 const KEYS = ['sendthirdpeople', 'sendthirdphone', 'sendthirdaddress', 'sendthirdtype'] as const

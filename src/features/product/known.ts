@@ -1,4 +1,4 @@
-import { onUserLeft } from '@/store/user'
+import { onUserLeft } from '@/services/api/account'
 import type { Product } from '@/types/product/product'
 
 let known: Product | undefined

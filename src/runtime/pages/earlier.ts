@@ -8,6 +8,11 @@ export const earlier = shallowReactive<string[]>([])
 /** Opened by a page that waits for its answer. Nobody waits after a reload, or at a step forward. */
 export const isForAnswer = (address: string): boolean => !!parseAddress(address).options.selectKey
 
+export function outlivesUser(address: string): boolean {
+  const row = pageRow(parseAddress(address).route)
+  return !!(row?.tab || row?.userChange)
+}
+
 function canStandAlone(address: string): boolean {
   const row = pageRow(parseAddress(address).route)
   return !!row && (!!row.ownWork || !isForAnswer(address))

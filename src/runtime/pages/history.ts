@@ -1,8 +1,8 @@
 import { nextTick, watch } from 'vue'
 import { pageLink, parseAddress } from './address'
 import { requestBack } from './back'
-import { earlier, isForAnswer, openAlone } from './earlier'
-import type { Page } from './page'
+import { earlier, isForAnswer, openAlone, outlivesUser } from './earlier'
+import { pagesOwner, presentEra, type Page } from './page'
 import { motion, navigateTo, pageRow, stack, switchTab, topPage } from './stack'
 
 /**
@@ -18,6 +18,7 @@ interface EntryState {
   /** the addresses of the pages below this entry's */
   below?: string[]
   furthest?: number
+  owner?: number
 }
 
 /** where the bottom page stands in the browser's history, and where the browser is */
@@ -39,11 +40,13 @@ const shownAddress = () => location.hash.slice(1)
 export async function startHistory(entry: string): Promise<void> {
   position = entryPosition() ?? 0
   furthest = entryState()?.furthest ?? position
+  pagesOwner.value = entryState()?.owner ?? 0
   window.addEventListener('popstate', onPopState)
   const address = position > furthest ? await leaveSheetEntry() : shownAddress()
   earlier.push(...(entryState()?.below ?? []))
   await openAlone(pageRow(parseAddress(address).route) ? address : entry)
-  watch(() => topPage.value?.overlays.length, syncHistory)
+  watch([() => topPage.value?.overlays.length, pagesOwner], syncHistory)
+  watch(presentEra, forgetHistory)
 }
 
 /**
@@ -55,6 +58,13 @@ async function leaveSheetEntry(): Promise<string> {
   await travel(furthest - position)
   const [load] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
   return load?.type === 'back_forward' ? shownAddress() : ofSheet
+}
+
+/** Neither back nor forward leads to a page of a user who has left. */
+function forgetHistory(): void {
+  earlier.splice(0, earlier.length, ...earlier.filter(outlivesUser))
+  furthest = pagePosition()
+  void syncHistory()
 }
 
 /** Several changes at once, such as two steps back or a sheet that closes, are one for the browser. */
@@ -115,7 +125,7 @@ function writeEntry(how: Writing, at: number): boolean {
   const below = [...earlier, ...stack.slice(0, Math.min(MOST_ENTRIES, stack.indexOf(page))).map(addressOf)]
   if (at > pagePosition()) furthest = pagePosition()
   else if (how === 'pushState' || at > furthest) furthest = at
-  return write(how, { position: at, below, furthest }, `#${addressOf(page)}`)
+  return write(how, { position: at, below, furthest, owner: pagesOwner.value }, `#${addressOf(page)}`)
 }
 
 /** False when the browser refuses, as it does for a while after many entries: WebKit throws, Chromium does nothing. */

@@ -1,4 +1,4 @@
-import { shallowReactive, type Component } from 'vue'
+import { ref, shallowReactive, type Component } from 'vue'
 import type { PageAddress } from './address'
 
 /** A route: what frames a page before its code is there. */
@@ -81,11 +81,14 @@ export const DEFAULT_TITLE = 'Vandoro'
 export const DEFAULT_BAR: BarColors = { background: '#10bc56', text: 'white' }
 
 let lastId = 0
-let era = 0
+const era = ref(0)
 
 /** Counts the users who have left. A page of an earlier era stood for one of them. */
-export const presentEra = (): number => era
-export const beginEra = (): void => void era++
+export const presentEra = (): number => era.value
+export const beginEra = (): void => void era.value++
+
+/** The id of the account that the pages stand for, 0 for a visitor. The browser's history keeps it over a reload. */
+export const pagesOwner = ref(0)
 
 export function createPage(row: PageRow, address: PageAddress): Page {
   return shallowReactive<Page>({
@@ -111,7 +114,7 @@ export function createPage(row: PageRow, address: PageAddress): Page {
     bar: row.bar ?? DEFAULT_BAR,
     shown: false,
     gone: false,
-    era,
+    era: era.value,
     waits: false,
     steppedBack: false,
     refreshing: false,

@@ -1,16 +1,22 @@
+import { pagesOwner } from '@/runtime/pages'
+import { NETWORK_TIMEOUT, type PostReply } from '@/runtime/request'
 import { getStorage, removeStorage, setStorage } from '@/runtime/storage'
 import { useUserStore } from '@/store/user'
 import type { User } from '@/types/account/user'
 import type { ApiResult } from '@/types/contract'
-import { apiAddress, apiBody, post } from './request'
+import { post, postQuietly, type Body } from './request'
 
 /**
  * Which account the device token stands for. All browser tabs share the token, so the one that changes the account, or
  * learns of a change, leaves its id in the storage; a tab that finds another id there asks the server before it sends.
  */
 const MARK = '_account'
+/** when a change was sent whose reply has not come; its tab may have been closed, or the network have failed */
+const UNANSWERED = '_account_change'
 /** what pages leave in the storage for one another, and is of no use to the next account */
 const PASSING_KEYS = ['vandrlockwhid', 'ruku-items', 'checkShopCarts', 'session_id']
+/** codes with which the server asks a visitor to sign in */
+export const SIGN_IN_CODES = [1000, 2001]
 
 const mark = () => Number(getStorage(MARK)) || 0
 
@@ -21,6 +27,10 @@ let changes = 0
 /** the store may not be the token's: the server could not be asked */
 let inDoubt = false
 let following: Promise<void> | undefined
+const leftListeners = new Set<() => void>()
+
+/** Tells when a user has signed out or given way to another: the time to forget what is kept of him in memory. */
+export const onUserLeft = (listener: () => void): void => void leftListeners.add(listener)
 
 /** The storage key under which the present account keeps its own. Ask at each use. */
 export const ownKey = (key: string): string => (accountId ? `${key}_uid_${accountId}` : key)
@@ -38,6 +48,32 @@ function commit(user: User | null, id = Number(user?.id) || 0): void {
   if (id !== Number(store.user.id)) changes++
   accountId = id
   if (user || store.user.id) store.SET_USER(user)
+  passPages()
+}
+
+/** The pages know their owner also where the store does not: after a reload, and when the user could not be loaded. */
+function passPages(): void {
+  const before = pagesOwner.value
+  pagesOwner.value = accountId
+  if (before && before !== accountId) for (const listener of leftListeners) listener()
+}
+
+/** Whom a reply to "user/getUserInfo" names: null for nobody, undefined where it does not tell. */
+export function userIn(reply: ApiResult<User> | null, nologin?: boolean): User | null | undefined {
+  if (!reply) return undefined
+  if (reply.code) return nologin && SIGN_IN_CODES.includes(reply.code) ? null : undefined
+  if (!reply.data) return null
+  return reply.data.id ? reply.data : undefined
+}
+
+export const mayChangeAccount = (address: string): boolean => /\/user\/(login|phoneLogin|loginWithUniPhone|switchLoginUser)$/.test(address)
+
+/** Posts such a call. Until its reply has come, every tab asks for the user before it sends. */
+export async function postChange(address: string, body: Body): Promise<PostReply> {
+  setStorage(UNANSWERED, Date.now())
+  const reply = await post(address, body)
+  if (reply.statusCode === 200) removeStorage(UNANSWERED)
+  return reply
 }
 
 /** Takes the server's word on who is signed in, and tells the other tabs. */
@@ -65,6 +101,7 @@ export async function followSwitch(id: number): Promise<void> {
 /** The user could not be loaded. Where the token has stood for somebody, the next call asks for him first. */
 export function doubtAccount(): void {
   if (accountId && !useUserStore().user.id) inDoubt = true
+  passPages()
 }
 
 /** The result tells whether the account has changed since, here or in another tab. */
@@ -75,20 +112,23 @@ export function watchAccount(): () => boolean {
 
 /** Brings the store in step with the token. Nothing to wait for where it is. */
 export function followAccount(): Promise<void> | undefined {
-  if (inDoubt || mark() !== seenMark) following ??= askAccount().finally(() => (following = undefined))
+  const mayDiffer = inDoubt || mark() !== seenMark || getStorage(UNANSWERED)
+  if (mayDiffer) following ??= askAccount().finally(() => (following = undefined))
   return following
 }
 
 async function askAccount(): Promise<void> {
   const asked = mark()
-  const address = apiAddress('user/getUserInfo')
-  const reply = await post(address, apiBody(address, { nologin: true })).catch(() => null)
+  const user = userIn(await postQuietly<User>('user/getUserInfo', { nologin: true }), true)
   if (asked !== mark()) return askAccount()
-  const result = reply?.statusCode === 200 ? (reply.data as ApiResult<User> | null) : null
-  seenMark = asked
-  const isAnswered = result?.code === 0
-  inDoubt = !isAnswered && !!asked
-  // rather nobody than the user before
-  if (isAnswered) commit(result.data ?? null)
-  else commit(null, asked)
+  if (user === undefined) {
+    seenMark = asked
+    // rather nobody than the user before
+    if (asked !== accountId) commit(null, asked)
+    inDoubt = !!asked && !useUserStore().user.id
+    return
+  }
+  if (Date.now() - Number(getStorage(UNANSWERED)) > NETWORK_TIMEOUT) removeStorage(UNANSWERED)
+  // one whose sign-in has expired keeps his pages while he is signing in again
+  if (user || inDoubt || asked !== seenMark) takeUser(user)
 }

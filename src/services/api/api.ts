@@ -1,9 +1,9 @@
 import { presentEra, type Actor } from '@/runtime/pages'
 import { $showToast } from '@/services/dialogs/dialogs'
 import type { ApiData, ApiName, ApiRequest, ApiResult } from '@/types/contract'
-import { followAccount } from './account'
+import { followAccount, mayChangeAccount, postChange } from './account'
 import { handleFailure } from './failure'
-import { apiAddress, apiBody, post, type Body } from './request'
+import { apiAddress, apiBody, post, postQuietly, type Body } from './request'
 
 const NO_NETWORK = '请求失败，请确保网络正常并开已启网络请求权限'
 
@@ -32,9 +32,7 @@ export const $callapi = callAny as CallApi<[by: Actor]>
 /** For a look that is repeated in the background: whatever goes wrong, the user is told nothing and it gives null. */
 export async function callQuietly<D>(path: string, data: object): Promise<D | null> {
   await followAccount()
-  const address = apiAddress(path)
-  const reply = await post(address, apiBody(address, data)).catch(() => null)
-  const result = reply?.statusCode === 200 ? (reply.data as ApiResult<D> | null) : null
+  const result = await postQuietly<D>(path, data)
   return result && !result.code ? (result.data ?? null) : null
 }
 
@@ -50,16 +48,18 @@ async function exchange(by: Actor, address: string, body: Body): Promise<ApiResu
   const following = followAccount()
   if (following) await following
   if (isOutdated()) return null
+  const isChange = mayChangeAccount(address)
   let reply
   try {
-    reply = await post(address, body)
+    reply = await (isChange ? postChange : post)(address, body)
   } catch (error) {
     const text = (error as Error).message
     $showToast(text.includes('request:fail') ? NO_NETWORK : text || '请求失败', 'none')
     console.error(`${address} failed:`, text)
     return null
   }
-  if (isOutdated()) return null
+  // a change may be found out before its own reply has come
+  if (isOutdated() && !isChange) return null
   if (reply.statusCode !== 200) {
     $showToast(`请求失败${reply.statusCode}`, 'none')
     return null

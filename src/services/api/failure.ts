@@ -8,9 +8,6 @@ import { hasAccount } from './account'
 const SETTLE_DELAY = 2000
 const ACTION_DELAY = 2100
 
-/** codes with which the server asks a visitor to sign in */
-export const SIGN_IN_CODES = [1000, 2001]
-
 /** Where a refusal may lead. Each of these calls the server itself, so the app hands them in. */
 interface RefusalWays {
   open(by: Actor, link: string | undefined): unknown

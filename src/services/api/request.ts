@@ -3,7 +3,7 @@ import { getStorage } from '@/runtime/storage'
 import { BASE_VERSION, platform } from '@/runtime/system'
 import { $apiurl, $version, $wxatag, isOwnServer } from '@/services/config/config'
 import { $sleep } from '@/services/timing/sleep'
-import type { CommonFields } from '@/types/contract'
+import type { ApiResult, CommonFields } from '@/types/contract'
 import { deviceToken } from './token'
 
 /** What goes out to the application server, and how. It needs nothing else of the app, so that it can begin first. */
@@ -47,4 +47,11 @@ export function post(address: string, body: Body): Promise<PostReply> {
   const early = asked.get(key)
   asked.delete(key)
   return early ?? postJson(address, body, { 'App-Platform': 'app-plus' })
+}
+
+/** The server's reply, or null where no usable one came. The user is told nothing. */
+export async function postQuietly<D>(path: string, data: object): Promise<ApiResult<D> | null> {
+  const address = apiAddress(path)
+  const reply = await post(address, apiBody(address, data)).catch(() => null)
+  return reply?.statusCode === 200 && typeof reply.data === 'object' ? (reply.data as ApiResult<D> | null) : null
 }

@@ -1,7 +1,7 @@
 import { hasInjectionContext, inject, markRaw } from 'vue'
 import { PAGE, type Actor } from '@/runtime/pages'
+import { SIGN_IN_CODES } from '@/services/api/account'
 import type { Body } from '@/services/api/api'
-import { SIGN_IN_CODES } from '@/services/api/failure'
 import { callCached } from '@/services/api/response-cache'
 import { $doing, $done } from '@/services/dialogs/dialogs'
 import { useUserStore } from '@/store/user'

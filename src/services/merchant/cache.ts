@@ -1,6 +1,6 @@
 import { getStorage, removeStorage, setStorage } from '@/runtime/storage'
+import { onUserLeft } from '@/services/api/account'
 import { $deepCopy } from '@/services/format/value'
-import { onUserLeft } from '@/store/user'
 
 const UNITS = { seconds: 1000, minutes: 60_000, hours: 3_600_000, days: 86_400_000 }
 

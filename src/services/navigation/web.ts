@@ -1,8 +1,8 @@
 import { navigateTo, pageLink, redirectTo, type Actor } from '@/runtime/pages'
+import { onUserLeft } from '@/services/api/account'
 import { $callapi } from '@/services/api/api'
 import { $apiurl, DEFAULT_APIURL, isOwnServer, REGIONAL_WEB_HOST } from '@/services/config/config'
 import { $base64 } from '@/services/format/encode'
-import { onUserLeft } from '@/store/user'
 import { $selectData } from './select'
 
 /** Links of the old mall carry their query behind "#". */

@@ -8,5 +8,5 @@ export async function $checkAddress(by: Actor, toEdit = false): Promise<void> {
   const { user } = useUserStore()
   if (!user.id || user.area) return
   await $msg('检测到未填写地址，请先填写地址')
-  await openPage(by, toEdit ? '/pages/me/address/edit?id=' : '/pages/me/setinfo')
+  if (useUserStore().user.id === user.id) await openPage(by, toEdit ? '/pages/me/address/edit?id=' : '/pages/me/setinfo')
 }

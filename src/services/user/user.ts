@@ -1,7 +1,6 @@
 import { stack, type Actor } from '@/runtime/pages'
-import { doubtAccount, followAccount, takeUser, watchAccount } from '@/services/api/account'
+import { doubtAccount, followAccount, takeUser, userIn, watchAccount } from '@/services/api/account'
 import { $callapi } from '@/services/api/api'
-import { SIGN_IN_CODES } from '@/services/api/failure'
 import { $showToast } from '@/services/dialogs/dialogs'
 import { useUserStore } from '@/store/user'
 import type { ProfileCounts, User } from '@/types/account/user'
@@ -18,10 +17,11 @@ export async function $loadUserInfo(by: Actor, nologin?: boolean): Promise<User 
   try {
     const reply = await $callapi(by, 'user/getUserInfo', { nologin })
     if (hasChanged()) return await presentUser()
-    if (reply?.data) takeUser(reply.data)
-    else if (reply && (!reply.code || (nologin && SIGN_IN_CODES.includes(reply.code)))) takeNobody()
+    const user = userIn(reply, nologin)
+    if (user) takeUser(user)
+    else if (user === null) takeNobody()
     else doubtAccount()
-    return reply?.data ?? null
+    return user ?? null
   } catch (error) {
     console.error('the user could not be loaded', error)
     return null
