@@ -59,6 +59,42 @@ for (const hasNavigation of [true, false]) {
   })
 }
 
+test('after a reload a page still hears the step back: the host closes his room', async ({ device }) => {
+  await device.steer('signIn', 'host')
+  await device.open('/pages/live/list')
+  await device.open('/pages/live/live?rid=1')
+  await button(device, '退出直播间').waitFor()
+  await device.page.reload()
+  await button(device, '退出直播间').waitFor()
+  await device.page.goBack()
+  await expect.poll(() => device.calls('live/leaveLiveRoom')).toMatchObject([{ request: { close: true } }])
+  await expect(device.page).toHaveURL(/live\/list/)
+})
+
+test('the page that has shared a web address closes behind the share page, also after a reload', async ({ device }) => {
+  await device.open('/pages/news/list')
+  await device.open(`/pages/utils/tool?action=share&data=${btoa(encodeURIComponent('{"url":"/h5/market"}'))}`)
+  await expect(device.page).toHaveURL(/other\/share/)
+  await device.page.reload()
+  await button(device, '返回').click()
+  await expect(device.page).toHaveURL(/news\/list/)
+})
+
+test("a step back that falls together with the app's own leaves the entries counted right", async ({ device }) => {
+  const { page } = device
+  await page.addInitScript(() => Object.defineProperty(window, 'navigation', { value: undefined }))
+  for (const name of ['news/list', 'other/updatelist', 'other/about']) await device.open(`/pages/${name}`)
+  await expect.poll(() => position(device)).toBe(2)
+  await page.evaluate(() => {
+    const go = history.go.bind(history)
+    history.go = (steps = 0) => ((history.go = go), go(steps - 1))
+  })
+  await button(device, '返回').click()
+  await expect(page).toHaveURL(/updatelist/)
+  await page.goBack()
+  await expect(page).toHaveURL(/news\/list/)
+})
+
 interface ActingLink {
   link: string
   as?: string

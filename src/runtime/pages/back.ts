@@ -1,5 +1,6 @@
 import { onScopeDispose, watch } from 'vue'
-import { leaveOnlyPage } from './earlier'
+import { ENTRY_PAGE } from './address'
+import { earlier, leaveOnlyPage } from './earlier'
 import { usePage } from './hooks'
 import { runHooks, type Page } from './page'
 import { navigateBack, stack, topPage } from './stack'
@@ -18,9 +19,10 @@ export function requestBack(): boolean {
     return true
   }
   if (runHooks(page.hooks.back).includes(true)) return true
-  if (stack.length < 2) return false
+  if (stack.length + earlier.length < 2) return false
   page.steppedBack = true
-  navigateBack()
+  if (stack.length > 1) navigateBack()
+  else leaveOnlyPage(ENTRY_PAGE)
   return true
 }
 

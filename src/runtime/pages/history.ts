@@ -152,8 +152,10 @@ async function travel(steps: number): Promise<void> {
   position += steps
   for (let i = 0; i < MOST_SILENT_STEPS; i++) {
     const left = position - (entryPosition() ?? position)
-    if (left >= 0 || !(await go(left))) return
+    if (left >= 0 || !(await go(left))) break
   }
+  // a step of the user's may have come at the same time; a wrong count would later lead out of the app
+  position = Math.min(position, entryPosition() ?? position)
 }
 
 /**
@@ -188,22 +190,17 @@ function onPopState(event: PopStateEvent): void {
     // the way back from an entry is counted by its number
     write('replaceState', { position })
     void openAgain(navigateOrSwitch)
-  } else if (to < base()) {
-    // the entry's own address may be older: a covered page can change its query
-    const [address] = earlier.splice(to)
-    for (const page of stack) page.steppedBack = true
-    void openAgain(() => openAlone(address!))
-    motion.value = 'back'
   } else if (to > from) void (to > furthest ? syncHistory() : openAgain(navigateForward))
   else {
-    for (let i = to; i < from; i++) if (!requestBack()) break
+    // one step may pass several entries: those of pickers that give way
+    for (let i = to; i < from && wantedPosition() > to; i++) if (!requestBack()) break
     // a phone that slides its pages itself needs no second slide
     if ((event as PopStateEvent & { hasUAVisualTransition?: boolean }).hasUAVisualTransition) motion.value = 'none'
     void syncHistory()
   }
 }
 
-/** An address typed by hand, a step forward, or one back to an entry from before the app was loaded anew. */
+/** An address typed by hand, or a step forward. */
 async function openAgain(open: (url: string) => Promise<unknown>): Promise<void> {
   await open(shownAddress()).catch(() => {})
   await syncHistory()

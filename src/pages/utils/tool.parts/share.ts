@@ -8,7 +8,7 @@ import type { ShareData } from '@/types/app/share'
 
 /** Opens the share page. After a web address has been shared, the calling page has done its work and closes. */
 export function useShareAction(record: ShareData & { url?: string }): void {
-  const { $back, $share } = usePageActions()
+  const { $back, $setQuery, $share } = usePageActions()
   const { url, ...rest } = record
   if (!url || record.path) return void onReady(() => $share(record))
 
@@ -16,6 +16,7 @@ export function useShareAction(record: ShareData & { url?: string }): void {
   let isDone = false
   onShow(() => isDone && $back())
   onReady(async () => {
+    $setQuery({ shared: 1 })
     $share({ ...rest, path: `/pages/index/index?url=${link}&title=${encodePart(rest.title ?? '')}` })
     await $sleep(2000)
     isDone = true
