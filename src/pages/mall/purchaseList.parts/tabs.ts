@@ -1,3 +1,4 @@
+import { MAIN_STATION } from '@/services/config/records'
 import type { User } from '@/types/account/user'
 
 export interface PickerTab {
@@ -9,7 +10,7 @@ const OWN = { id: 'supply', name: '本店商品' }
 const BOUGHT = { id: 'bought', name: '最近购买' }
 const SUPPLIES = { id: 'shop', name: '资材商品' }
 const OWN_SUPPLIES = { id: 'shopply', name: '我的资材' }
-const RESERVATION = { id: 1, name: '预定站' }
+const RESERVATION = { id: MAIN_STATION, name: '预定站' }
 
 export const isSupplies = (tab: string): boolean => tab === SUPPLIES.id || tab === OWN_SUPPLIES.id
 
