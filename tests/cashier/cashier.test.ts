@@ -99,8 +99,9 @@ test('a customer who has not paid yet holds up nobody; his payment takes only hi
 })
 
 /** Asks for the money, and comes back from the bank's page without it. Answers what makes that customer pay. */
-async function beginSale({ top, page }: Device): Promise<() => Promise<unknown>> {
+async function beginSale({ top, page }: Device, isAgain = false): Promise<() => Promise<unknown>> {
   await top.getByText(/^结算/).click()
+  if (isAgain) await page.getByRole('button', { name: '仍要支付' }).click()
   await expect.poll(() => page.frame({ url: /cashier/ })).toBeTruthy()
   const bank = page.frame({ url: /cashier/ })!.url()
   await page.goBack()
@@ -135,6 +136,7 @@ for (const reload of [false, true]) {
 
     await firstPays()
     await receipts(device).toBe(1)
+    await expect(page.getByText(/挂起的单“1”已付款/)).toBeVisible()
     await expect(top.getByLabel('挂起的单')).toBeHidden()
     await expect(quantityOf(device, 1011)).toHaveValue('1')
     await secondPays()
@@ -147,6 +149,17 @@ for (const reload of [false, true]) {
     await receipts(device).toBe(2)
   })
 }
+
+test('a sale that is paid twice is told twice, also to the next cashier', async ({ device }) => {
+  const { page } = device
+  await device.open(`${DESK}?pid=1011`)
+  const payments = [await beginSale(device), await beginSale(device, true)]
+  for (const pays of payments) await pays()
+  await device.steer('signIn', 'vip')
+  await page.reload()
+  await expect(page.getByText(/已付款的一单又收到 ￥\d/)).toBeVisible()
+  await receipts(device).toBe(2)
+})
 
 test('goods that were paid a moment ago are not charged again with those that came since', async ({ device }) => {
   const { top, page } = device

@@ -4,7 +4,7 @@ import { DEPOSIT, purchases, type Purchase } from './purchases'
 
 const START = '/pages/news/list'
 const OFTEN = { intervals: [30] }
-const sheet = ({ top }: Device) => top.getByRole('button', { name: /余额支付|网银支付/ }).first()
+const sheet = ({ top }: Device) => top.getByRole('button', { name: /余额支付|网银支付|找人代付/ }).first()
 const bank = ({ top }: Device) => top.locator('iframe')
 const routeOf = (address: string) => new RegExp(`${address.split('?')[0]}(\\?|$)`)
 const timesAsked = async (device: Device) => (await device.calls('pay/getMoneyPayTypes')).length
@@ -24,8 +24,6 @@ async function pay(device: Device, purchase: Purchase): Promise<void> {
   await (purchase.pay ? purchase.pay(device) : button(device, '余额支付').tap())
   await expect(sheet(device).or(bank(device))).toHaveCount(0)
   await expect(device.page).toHaveURL(purchase.ends)
-  // a step forward would move the bank's frame too while that slides away
-  await expect(device.page.locator('iframe')).toHaveCount(0)
 }
 
 /** Takes a step in the browser, and waits until the app has answered it and loaded what it shows. */

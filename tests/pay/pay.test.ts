@@ -39,6 +39,7 @@ test('a payment on a web page is found when that page closes', async ({ device }
   await page.goBack()
   await expect(sheet(device).getByRole('status')).toContainText('等待网银支付结果')
   await button(device, '网银支付').tap()
+  await page.getByRole('button', { name: '仍要支付' }).tap()
   await expect.poll(() => page.frame({ url: /cashier/ })).toBeTruthy()
   const bank = page.frame({ url: /cashier/ })!
   await bank.getByRole('button', { name: '确认付款' }).tap()

@@ -47,6 +47,26 @@ export const purchases: Purchase[] = [
     isSpent: true,
   },
   {
+    name: 'an order that staff have a customer pay',
+    as: 'staff',
+    address: '/pages/mall/confirmcart?whid=1&cids=1,2',
+    async ask(device) {
+      await chooseLogistics(device, '冷链专车次日达')
+      await button(device, '代客下单').tap()
+      await agree(device)
+    },
+    async pay(device) {
+      await tap('找人代付')(device)
+      await device.page.getByText('付款金额').waitFor()
+      await device.steer('confirmPay')
+      // sooner than the sheet looks by itself
+      await device.page.goBack()
+      await tap('找人代付')(device)
+    },
+    ends: /news\/list$/,
+    isSpent: true,
+  },
+  {
     name: 'an order of the collective station',
     address: async (device) => `/pages/mall/confirmcartpfm?itemtype=collects&whid=1&cartids=${(await listed(device, 'collects')).cid}`,
     async ask(device) {
@@ -112,9 +132,19 @@ export const purchases: Purchase[] = [
     isSpent: true,
   },
   { name: 'a payment code', address: link('codepay'), ends: /news\/list$/, isSpent: true },
-  { name: 'a prepared payment', address: link('pay'), pay: payAtBank, ends: /utils\/tool/ },
+  { name: 'a prepared payment', address: link('pay'), pay: payAtBank, ends: /utils\/tool.*done=1/ },
   { name: 'VIP by invitation', address: '/pages/me/vip/buyvip', ask: tap(/立即开通/), ends: /news\/list$/, isSpent: true },
   { name: 'VIP in its centre', address: '/pages/me/vip/level', ask: tap(/立即开通/), ends: /vip\/level$/ },
+  {
+    name: 'VIP among its levels',
+    address: '/pages/me/vip',
+    ask: (device) =>
+      device.top
+        .getByRole('checkbox')
+        .tap()
+        .then(() => tap('立即开通')(device)),
+    ends: /me\/vip$/,
+  },
   { name: 'a deposit by its link', address: DEPOSIT, askAgain: tap('立即付款'), ends: /deposit\/list$/ },
   {
     name: 'a stored batch',
@@ -180,6 +210,10 @@ export const purchases: Purchase[] = [
     as: 'staff',
     address: '/pages/mall/scanPurchase?pid=1011',
     ask: (device) => device.top.getByText(/结算\([1-9]\)/).tap(),
+    async askAgain(device) {
+      await device.top.getByText(/结算\([1-9]\)/).tap()
+      await device.page.getByRole('button', { name: '仍要支付' }).tap()
+    },
     pay: payAtBank,
     ends: /scanPurchase/,
   },

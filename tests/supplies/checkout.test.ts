@@ -48,6 +48,15 @@ test('while a freight is slow the page says so, and orders nothing then or later
   expect(await made(device)).toEqual([])
 })
 
+test('a freight that has failed is asked for again before anything is ordered', async ({ device }) => {
+  await device.steer('bend', { api: 'shop/computerLogisticsCost', reply: { code: 1 }, times: 2 })
+  await device.open(`/pages/shop/confirmorder?cartids=${(await fillCart(device)).cartids}`)
+  await expect.poll(() => device.calls('shop/computerLogisticsCost')).toHaveLength(2)
+  await button(device, '提交订单').tap()
+  await expect(device.top.getByText('运费：￥8.00')).toBeVisible()
+  expect(await made(device)).toEqual([])
+})
+
 test('remarks and logistics outlast a visit to another app, and a return without network', async ({ device }) => {
   const { page, top } = device
   await openCheckout(device)

@@ -14,7 +14,7 @@ import { reportOrder } from './report'
 /** The two ways to place the order: the buyer pays, or staff have a customer pay. */
 export function useSubmit(order: Confirmation) {
   const actions = usePageActions()
-  const { $callapi, $query, $redirectTo, $send, $startPay } = actions
+  const { $back, $callapi, $query, $redirectTo, $send, $startPay } = actions
   const { isSubmitting, once } = useSubmitting(() => order.isPricing)
 
   /** Nothing, after a word to the buyer, when something is missing. */
@@ -62,7 +62,9 @@ export function useSubmit(order: Confirmation) {
     const made = order.channel.isStation
       ? await $send('mall/doMakeOrderPfm', stationProxyRequest(ready), { busy: CHECKING })
       : await $send('mall/doMakeOrder', proxyOrderRequest(ready), { busy: CHECKING })
-    if (made?.data) await $startPay(proxyPayment(ready, made.data))
+    if (!made?.data || !(await $startPay(proxyPayment(ready, made.data)))) return
+    $removeStorage(CHECKED_PRODUCTS)
+    $back()
   }
 
   return { isSubmitting, toPayorders: once(toPayorders), toMakeorders: once(toMakeorders) }

@@ -36,8 +36,10 @@ export function useQuantity(limits: () => Pick<AdvanceProduct, 'minquantity' | '
     if (timer === undefined) return false
     endTyping()
     const { most, message } = cap()
-    if (count.value < least()) text.value = least()
-    else if (count.value <= most) text.value = count.value
+    if (count.value < least()) {
+      text.value = least()
+      void $toast(`数量不能少于${least()}扎`)
+    } else if (count.value <= most) text.value = count.value
     else {
       text.value = most
       void $toast(message)
@@ -49,7 +51,6 @@ export function useQuantity(limits: () => Pick<AdvanceProduct, 'minquantity' | '
   function check(): boolean {
     const typed = count.value
     settle()
-    if (typed < count.value) void $toast(`数量不能少于${least()}扎`)
     return typed === count.value
   }
 

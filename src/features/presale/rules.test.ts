@@ -40,7 +40,7 @@ const quantityWithin = (maxquantity: number, stock: number, changed?: () => void
 test.each([
   ['9', 5, 5, '不能超过限购量'],
   ['30', 0, 20, '库存不足'],
-  ['', 5, 2, undefined],
+  ['', 5, 2, '数量不能少于2扎'],
   ['04', 5, 4, undefined],
 ])('a typed "%s" with a limit of %s is settled after a second', (typed, most, count, message) => {
   vi.useFakeTimers()

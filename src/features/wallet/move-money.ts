@@ -16,7 +16,8 @@ export async function moveMoney<N extends keyof typeof NAMES>(
 ): Promise<'done' | 'refused' | 'unknown'> {
   shieldTap()
   const reply = await $busy(() => callAny(name, request))
-  if (reply) return reply.data ? 'done' : 'refused'
+  if (reply?.code) return 'refused'
+  if (reply?.data) return 'done'
   // by the time this has been read, the network may be back and the server done
   void $msg(`没有收到结果，${NAMES[name]}可能已经成功。请先核对余额和账本记录，不要重复提交。`).then(() => $loadUserInfo())
   return 'unknown'

@@ -21,9 +21,6 @@ export interface CardDialogs {
   close(): void
 }
 
-/** The ways after which the user has paid, or been told to, although the server may not know yet. */
-const SLOW_TO_ARRIVE = ['offline', 'app']
-
 /** Pays orders for the request that waits; `onBegun` hears that one may go on outside, with what the user has to know. */
 export function useOrderPayment(request: PayRequests, cards: () => CardDialogs, onBegun: (note: string) => void) {
   const actions = usePageActions()
@@ -78,8 +75,16 @@ export function useOrderPayment(request: PayRequests, cards: () => CardDialogs, 
 
     const { ready } = answer
     if (ready.checkurl && typeof ready.checkurl === 'string') checkApi = ready.checkurl
-    note(isUnderWay())
-    let begun = await invoke(ready, { actions, paytype, paykey, look, giveUp: () => request.finish(mine, null) })
+    // from here on the user may pay outside, and the server hear of it late
+    const wasUnderWay = isUnderWay()
+    const takeBack = () => isOver() || note(wasUnderWay)
+    function giveUp(): void {
+      takeBack()
+      request.finish(mine, null)
+    }
+    note(true)
+    let begun = await invoke(ready, { actions, paytype, paykey, look, giveUp })
+    if (!begun) takeBack()
     if (byCard && !isOver()) {
       Object.assign(payment.kwargs, ready.kwargs)
       const askCode = () => cards().inputVerifyCode()
@@ -94,7 +99,6 @@ export function useOrderPayment(request: PayRequests, cards: () => CardDialogs, 
       }
     }
     if (isOver()) return true
-    if (begun && SLOW_TO_ARRIVE.includes(ready.invoketype)) note(true)
     if (begun) onBegun(ready.invoketype === 'offline' && ready.data ? String(ready.data) : '')
     else void $toast(`无法处理支付方式:${ready.invoketype}`)
     return begun

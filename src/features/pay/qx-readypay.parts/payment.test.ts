@@ -8,6 +8,7 @@ import { $decodeData } from '@/services/format/encode'
 import { UNPAID } from '@/services/sheets/pay'
 import { useUserStore } from '@/store/user'
 import type { PayForm } from '@/types/pay/pay'
+import type { PayType } from '@/types/pay/pay.api'
 import type { CardDialogs } from './pay-order'
 import { usePayment } from './payment'
 
@@ -112,7 +113,7 @@ test('a payment left behind finishes the next request of its kind, and none of a
   expect(await first.result).toBeNull()
 
   answers['pay/checkPayResult'] = paid(1)
-  const other = await begin(sheet, { ...order, money: 21 })
+  const other = await begin(sheet, { ...order, payfor: 'hoursorder' })
   answers['pay/readyPay'] = { code: 1 }
   expect(await sheet.readyPay(balance)).toBe(false)
   expect(called('pay/checkPayResult')).toEqual([])
@@ -372,6 +373,47 @@ test.each<[string, Reply, string[], string[], number, unknown]>([
   await sheet.readyPay(balance)
   sheet.showPayClose()
   expect([questions, called('pay/payRequest').length, await result]).toEqual([asked, orders, outcome])
+})
+
+const byOther = { id: 6, key: 'expay', name: '代付' }
+const otherData = { data: { items: [2] } }
+
+test.each<[string, PayType, Partial<PayForm>, Reply, string[]]>([
+  ['a bank page', transfer, {}, { data: {} }, [UNKNOWN, UNKNOWN]],
+  ['a bank page, other goods', transfer, { ...otherData, money: 7 }, { data: {} }, [UNKNOWN]],
+  ['a paid bank page, another remark', transfer, otherData, paid(1), [PAID]],
+  ['a paid bank page, another price', transfer, { money: 7 }, paid(1), [PAID]],
+  ['a paid bank page, other goods', transfer, { ...otherData, money: 7 }, paid(1), []],
+  ['a link', byOther, {}, { data: {} }, [UNKNOWN, UNKNOWN]],
+  ['a link, other goods', byOther, { ...otherData, money: 7 }, { data: {} }, []],
+])('money may come from outside, and the next two tries ask as often as it needs: %s', async (_case, type, change, check, asked) => {
+  Object.assign(answers, {
+    'pay/readyPayFast': { data: { ready: { invoketype: 'url', url: 'bank://pay' } } },
+    'pay/createExPay': { data: { key: 'k' } },
+    'pay/readyPay': { code: 1 },
+  })
+  const sheet = openSheet()
+  await begin(sheet)
+  await sheet.readyPay(type)
+  sheet.showPayClose()
+  answers['pay/checkPayResult'] = answers['pay/checkExPay'] = () => (calls.at(-1)![1].poid > 1 ? { data: {} } : check)
+  taps = ['仍要支付', '仍要支付']
+  await begin(sheet, { ...order, ...change })
+  await sheet.readyPay(balance)
+  await sheet.readyPay(balance)
+  expect([questions, called('pay/readyPay').length, sheet.state.open]).toEqual([asked, 2, true])
+})
+
+test('a link that has run out, and a way that could not begin, hold nothing up', async () => {
+  answers['pay/createExPay'] = { data: { key: 'k', expiry: Date.now() / 1000 - 1 } }
+  answers['pay/checkExPay'] = { data: {} }
+  const sheet = openSheet()
+  await begin(sheet)
+  await sheet.readyPay(byOther)
+  answers['pay/readyPayFast'] = { data: { ready: { invoketype: 'wxa' } } }
+  await sheet.readyPay(transfer)
+  await sheet.readyPay(balance)
+  expect([questions, called('pay/readyPay').length]).toEqual([[], 1])
 })
 
 test('money that comes while the question stands is not paid again, whatever the answer', async () => {

@@ -1,11 +1,12 @@
 import { appActions, usePageActions } from '@/services/actions/page-actions'
 import { $msg, $toast } from '@/services/dialogs/dialogs'
 import { $encodeData } from '@/services/format/encode'
+import { formatMoney } from '@/services/format/money'
 import { $monitor } from '@/services/monitor'
 import { UNPAID } from '@/services/sheets/pay'
 import type { PayForm } from '@/types/pay/pay'
 import type { PayByOther, PayFields, PayType } from '@/types/pay/pay.api'
-import { paymentId } from '../begun'
+import { mayStillCome, paymentId } from '../begun'
 import { useEarlierPayments } from './earlier'
 import { usePayOffer, type Progress } from './offer'
 import { useOrderPayment, type CardDialogs, type OrderPayment } from './pay-order'
@@ -38,8 +39,8 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
   /** an attempt runs for this one: further taps start none beside it */
   let attempting: PayRequest | undefined
 
-  function begin(fields: PayFields, asked: Omit<Asked, 'money'>): PayRequest {
-    const mine = request.begin({ ...asked, money: fields.money })
+  function begin(fields: PayFields, asked: Asked): PayRequest {
+    const mine = request.begin(asked)
     reset(fields)
     return mine
   }
@@ -85,6 +86,7 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
       if (attempting === mine) attempting = undefined
       if (request.isWaiting(mine)) state.progress = progress
     }
+    if (progress === 'unknown' && request.isWaiting(mine)) polling.start()
     return progress === 'waiting'
   }
 
@@ -92,9 +94,7 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
   async function hindrance(mine: PayRequest, except?: string): Promise<Progress | undefined> {
     const verdict = await earlier.review(mine, except)
     if (!request.isWaiting(mine) || verdict === 'stop') return 'choosing'
-    if (verdict === 'pay') return undefined
-    polling.start()
-    return 'unknown'
+    return verdict === 'pay' ? undefined : 'unknown'
   }
 
   async function attempt(mine: PayRequest, type: PayType): Promise<Progress> {
@@ -110,7 +110,7 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
     }
     const payorder = (await $send('pay/payRequest', fields))?.data
     if (payorder && request.isWaiting(mine) && (await payOrder(mine, { payorder, paytype: type }))) return 'waiting'
-    return request.ownOf(mine).some(({ underWay }) => underWay) ? 'unknown' : 'failed'
+    return request.ownOf(mine).some(mayStillCome) ? 'unknown' : 'failed'
   }
 
   /** Pays an order that exists already. `own`: the result comes to this call, and not to the one who waits already. */
@@ -120,7 +120,7 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
     const waiting = own ? undefined : request.current()
     const fields = payFields({ title: payorder.title, money: payorder.paymoney ?? 0, payfor: '' })
     // one link may bring a new order each time it is asked
-    const mine = waiting ?? begin(fields, { purpose: JSON.stringify(['prepared', paykey ?? payorder.id, fields.money]) })
+    const mine = waiting ?? begin(fields, { purpose: JSON.stringify(['prepared', paykey ?? payorder.id, formatMoney(fields.money)]) })
     const begun = !(await hindrance(mine, paymentId({ poid: payorder.id }))) && (await payOrder(mine, payment))
     // there is no sheet on which to try again
     if (!begun && !state.open) request.finish(mine, null)
@@ -136,7 +136,7 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
     if (hindered) return hindered
     const link = (await $send('pay/createExPay', state.fields))?.data
     if (!link || !request.isWaiting(mine)) return 'failed'
-    request.hold(mine, { kind: 'byOther', api: 'pay/checkExPay', fields: { key: link.key } })
+    request.hold(mine, { kind: 'byOther', api: 'pay/checkExPay', fields: { key: link.key }, underWay: true, expiry: link.expiry })
     polling.stop()
     polling.start()
     dialogs.showLink(link)

@@ -4,7 +4,7 @@ import { usePageActions } from '@/services/actions/page-actions'
 import type { UNPAID } from '@/services/sheets/pay'
 import { useUserStore } from '@/store/user'
 import type { PaidData } from '@/types/pay/pay.api'
-import { begunPayments, forgetPayments, keepPayment, paymentId, type BegunPayment, type Kind } from '../begun'
+import { begunPayments, forgetPayments, keepPayment, mayStillCome, paymentId, type BegunPayment, type Kind } from '../begun'
 
 /** What the finished payment brought; true for points alone; else one of `UNPAID`. */
 export type PayResult = PaidData | true | typeof UNPAID.closed | typeof UNPAID.noWay
@@ -16,7 +16,6 @@ export interface Asked {
   readonly purchase?: string
   /** nothing tells it from the next one of the same amount: a top-up */
   readonly isFaceless?: boolean
-  readonly money: number | string
 }
 
 /** Somebody who waits for a payment, and gets one answer. */
@@ -64,7 +63,8 @@ export function usePayRequest(onEnd: () => void) {
     const request = current
     if (!request) return
     current = undefined
-    if (result) forget([...ownOf(request), ...alikeOf(request)])
+    // the page that names its purchase goes on watching the other payments of it
+    if (result && !request.purchase) forget([...ownOf(request), ...alikeOf(request)])
     onEnd()
     request.settle(result)
   }
@@ -75,7 +75,7 @@ export function usePayRequest(onEnd: () => void) {
   }
 
   /** Notes a payment as begun for this request, or what has been learnt of it. */
-  function hold({ purpose, purchase }: PayRequest, news: Pick<BegunPayment, 'kind' | 'api' | 'fields' | 'underWay'>): void {
+  function hold({ purpose, purchase }: PayRequest, news: Pick<BegunPayment, 'kind' | 'api' | 'fields' | 'underWay' | 'expiry'>): void {
     const id = paymentId(news.fields)
     const payment = { id, user: store.user.id, purpose, purchase, at: Date.now(), ...own.get(id), ...news }
     own.set(id, payment)
@@ -85,9 +85,12 @@ export function usePayRequest(onEnd: () => void) {
   /** Asks the server about one payment. One of the request's own that is paid finishes it. */
   async function look(payment: BegunPayment): Promise<Finding> {
     const reply = await callAny(payment.api, payment.fields)
-    if (!reply?.data?.paidtime) return { payment, isUnknown: !reply || !!reply.code || !!payment.underWay }
+    if (!reply?.data?.paidtime) return { payment, isUnknown: !reply || !!reply.code || mayStillCome(payment) }
     // it may have finished a request meanwhile, and is good for no other
-    if (current && own.has(payment.id) && isFor(current)(payment)) end(reply.data)
+    if (current && own.has(payment.id) && isFor(current)(payment)) {
+      forget([payment])
+      end(reply.data)
+    }
     return { payment, paid: reply.data, isUnknown: false }
   }
 

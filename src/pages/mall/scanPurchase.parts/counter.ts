@@ -5,8 +5,9 @@ import { usePageActions } from '@/services/actions/page-actions'
 import { TEST_PRINT_ORDER } from '@/services/config/records'
 import { $ttsSound } from '@/services/device/sounds'
 import { $doPrint } from '@/services/device/usb'
-import { $toast } from '@/services/dialogs/dialogs'
+import { $msg, $showToast, $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
+import { formatMoney } from '@/services/format/money'
 import { $parseInt } from '@/services/format/number'
 import { $monitor } from '@/services/monitor'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
@@ -36,8 +37,12 @@ export function useCounter(desk: Desk) {
   let lastPaid: number[] = []
   let stopWaiting = () => {}
 
-  const sales = useSales(({ lines, money }, { order_ids, finalprice }) => {
-    desk.takeOff(lines)
+  const sales = useSales(({ lines, money }, { order_ids, finalprice }, isRepeat) => {
+    // whose money it is has to be said: the customer who stands at the desk may owe the same amount
+    const [list, amount] = [desk.parkedWith(lines), formatMoney(finalprice ?? money)]
+    if (isRepeat) void $msg(`已付款的一单又收到 ￥${amount}，顾客可能重复付款，请核对。`)
+    else if (list) $showToast(`挂起的单“${list.msg}”已付款 ￥${amount}`, 'none', 5000, false)
+    if (!isRepeat) desk.takeOff(lines)
     lastPaid = asList(order_ids)
     void $ttsSound(`收款${finalprice ?? money}元`)
     if (lastPaid.length) void print(lastPaid)

@@ -1,4 +1,5 @@
 import { computed, reactive } from 'vue'
+import { shieldTap } from '@/runtime/pages/tap-shield'
 import { usePageActions } from '@/services/actions/page-actions'
 import { $firstImage } from '@/services/config/image'
 import { $toast } from '@/services/dialogs/dialogs'
@@ -8,7 +9,7 @@ import { $deepCopy, $uuidv4, removeItem } from '@/services/format/value'
 import { $monitor } from '@/services/monitor'
 import { useUserStore } from '@/store/user'
 import { rowsIn, useStoredLists } from './lists'
-import { firstQuantity, inBounds, nextName, restOf, stockOf, toSell, totalsOf, unitPrice } from './rows'
+import { firstQuantity, holdsAny, inBounds, nextName, restOf, stockOf, toSell, totalsOf, unitPrice } from './rows'
 import type { DeskRow, ParkedList, SoldLine } from './rows'
 
 /** What lies on the desk, of one sub-station, and the lists that were set aside. Both outlive the page. */
@@ -44,9 +45,15 @@ export function useDesk() {
     else void $toast(`该商品最大可购买数为${row.stock}`)
   }
 
+  function drop(row: DeskRow): void {
+    // the next row moves up under the finger
+    shieldTap()
+    removeItem(rows.value, row)
+  }
+
   function less(row: DeskRow): void {
     if (row.quantity > 1) row.quantity--
-    else removeItem(rows.value, row)
+    else drop(row)
   }
 
   function type(row: DeskRow, text: string): void {
@@ -55,7 +62,7 @@ export function useDesk() {
 
   function remove(row: DeskRow): void {
     void $monitor({ content: '删除', id: row.id })
-    removeItem(rows.value, row)
+    drop(row)
   }
 
   async function setPrice(row: DeskRow): Promise<void> {
@@ -73,6 +80,8 @@ export function useDesk() {
 
   /** The rows that a sale would take now. */
   const linesToSell = (): SoldLine[] => toSell(rows.value).map((row) => ({ line: (row.line ??= $uuidv4()), quantity: row.quantity }))
+
+  const parkedWith = (sold: SoldLine[]) => parked.value.find(({ products }) => holdsAny(rowsIn(products), sold))
 
   /** Takes paid goods off their list, wherever that lies by now. */
   function takeOff(sold: SoldLine[]): void {
@@ -116,7 +125,24 @@ export function useDesk() {
     })
   }
 
-  return reactive({ rows, parked, whid, totals, add, more, less, type, remove, setPrice, linesToSell, takeOff, clear, park, takeUp })
+  return reactive({
+    rows,
+    parked,
+    whid,
+    totals,
+    add,
+    more,
+    less,
+    type,
+    remove,
+    setPrice,
+    linesToSell,
+    parkedWith,
+    takeOff,
+    clear,
+    park,
+    takeUp,
+  })
 }
 
 export type Desk = ReturnType<typeof useDesk>

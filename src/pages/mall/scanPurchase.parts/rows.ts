@@ -50,10 +50,12 @@ export function totalsOf(rows: DeskRow[]): { bundles: number; money: number } {
 
 export const toSell = (rows: DeskRow[]): DeskRow[] => rows.filter((row) => isSellable(row) && row.quantity > 0)
 
+export const holdsAny = (rows: DeskRow[], sold: SoldLine[]): boolean => rows.some((row) => sold.some(({ line }) => line === row.line))
+
 /** What a paid sale leaves of a list: the goods that came since. Another customer's list stays as it is. */
 export function restOf(rows: DeskRow[], sold: SoldLine[]): DeskRow[] {
   const soldOf = (row: DeskRow) => sold.find(({ line }) => line === row.line)?.quantity ?? 0
-  if (!rows.some(soldOf)) return rows
+  if (!holdsAny(rows, sold)) return rows
   return rows.map((row) => ({ ...row, quantity: row.quantity - soldOf(row) })).filter(({ quantity }) => quantity > 0)
 }
 

@@ -1,5 +1,5 @@
 import { onScopeDispose } from 'vue'
-import { begunPayments, forgetPayments, KEPT_FOR } from '@/features/pay/begun'
+import { begunPayments, forgetPayments, KEPT_FOR, mayStillCome } from '@/features/pay/begun'
 import { onLoad, topPage } from '@/runtime/pages'
 import { getStorage, setStorage } from '@/runtime/storage'
 import { usePageActions } from '@/services/actions/page-actions'
@@ -21,6 +21,8 @@ interface Sale {
   items: DeskItem[]
   money: number | string
   at: number
+  /** the orders that each payment of it has made; a customer who was asked twice may pay twice */
+  receipts?: string[]
 }
 
 type Terms = Pick<Sale, 'lines' | 'items' | 'money'>
@@ -28,39 +30,43 @@ type Terms = Pick<Sale, 'lines' | 'items' | 'money'>
 const KEY = 'cashierSales'
 const PERIOD = 5000
 
-const unpaid = () => asList(getStorage<Sale[]>(KEY) || []).filter(({ at }) => Date.now() - at < KEPT_FOR)
-const without = (sale: Sale) => unpaid().filter(({ id }) => id !== sale.id)
+const stored = () => asList(getStorage<Sale[]>(KEY) || []).filter(({ at }) => Date.now() - at < KEPT_FOR)
+const unpaid = () => stored().filter(({ receipts }) => !receipts)
 const paymentsOf = (sale: Sale) => begunPayments().filter(({ purchase }) => purchase === sale.id)
+const isOver = (sale: Sale) => sale.receipts && !paymentsOf(sale).length
+const keep = (sale: Sale) => setStorage(KEY, [...stored().filter((each) => each.id !== sale.id && !isOver(each)), sale])
 const termsText = ({ lines, items, money }: Terms) => JSON.stringify([lines, items, formatMoney(money)])
 const shareGoods = (one: Terms, other: Terms) => one.lines.some(({ line }) => other.lines.some((each) => each.line === line))
 
-/** Takes the money of sales, and watches over every unpaid one while the desk is open. `onPaid` hears of each once. */
-export function useSales(onPaid: (sale: Sale, payres: NonNullable<PaidData['payres']>) => void) {
+/** Takes the money of sales, and watches over every payment begun for one while the desk is open. `onPaid` hears of each once. */
+export function useSales(onPaid: (sale: Sale, payres: NonNullable<PaidData['payres']>, isRepeat: boolean) => void) {
   const { page, $busy, $query, $startPay } = usePageActions()
   /** the sale that the pay sheet looks after, as long as the desk is on top */
   let onSheet: Sale | undefined
 
-  /** Does nothing for a sale that was settled before, here or in another tab. */
-  function settle(sale: Sale, { payres }: PaidData): void {
-    if (!payres || !unpaid().some(({ id }) => id === sale.id)) return
-    setStorage(KEY, without(sale))
-    forgetPayments(paymentsOf(sale))
-    onPaid(sale, payres)
+  /** Does nothing for a payment that was heard of before, here or in another tab. */
+  function settle({ id }: Sale, { payres }: PaidData): void {
+    const sale = stored().find((each) => each.id === id)
+    const [receipt, before] = [String(payres?.order_ids), sale?.receipts ?? []]
+    if (!payres || !sale || before.includes(receipt)) return
+    keep({ ...sale, receipts: [...before, receipt] })
+    onPaid(sale, payres, before.length > 0)
   }
 
   /** Quietly: an order that the server has let go of must not hold up the desk with a message every few seconds. */
   async function look(sale: Sale): Promise<'paid' | 'unpaid' | 'unknown'> {
     const payments = paymentsOf(sale)
     const answers = await Promise.all(payments.map(({ api, fields }) => callQuietly<PaidData>(api, fields)))
-    const paid = answers.find((answer) => answer?.paidtime)
-    if (!paid) return answers.includes(null) || payments.some(({ underWay }) => underWay) ? 'unknown' : 'unpaid'
-    settle(sale, paid)
+    const paid = answers.filter((answer): answer is PaidData => !!answer?.paidtime)
+    if (!paid.length) return answers.includes(null) || payments.some(mayStillCome) ? 'unknown' : 'unpaid'
+    forgetPayments(payments.filter((_, at) => answers[at]?.paidtime))
+    for (const answer of paid) settle(sale, answer)
     return 'paid'
   }
 
   const lookAfter = oneAtATime(look, ({ id }) => id)
   function lookAtAll(): void {
-    for (const sale of unpaid()) if (sale.id !== onSheet?.id || topPage.value !== page) void lookAfter(sale)
+    for (const sale of stored()) if (sale.id !== onSheet?.id || topPage.value !== page) void lookAfter(sale)
   }
 
   /** Whether these goods may be charged, although some of them may have been asked for as another sale before. */
@@ -80,7 +86,7 @@ export function useSales(onPaid: (sale: Sale, payres: NonNullable<PaidData['payr
   async function charge(terms: Terms): Promise<void> {
     const again = unpaid().find((sale) => termsText(sale) === termsText(terms))
     const sale = (onSheet = { ...terms, id: again?.id ?? $uuidv4(), at: Date.now() })
-    setStorage(KEY, [...without(sale), sale])
+    keep(sale)
     const paid = await $startPay({
       title: '收银台下单',
       extitle: '请扫码付款',

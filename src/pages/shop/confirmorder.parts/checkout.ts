@@ -64,6 +64,7 @@ export function useCheckout() {
     const asked: Promise<void> = $busy(() => $callapi('shop/computerLogisticsCost', request)).then((reply) => {
       if (freights.get(group) !== asked) return
       freights.delete(group)
+      group.isFreightUnknown = !reply || !!reply.code
       if (reply?.data) group.transfee = reply.data.lfee
     })
     freights.set(group, asked)
@@ -99,6 +100,9 @@ export function useCheckout() {
     if (loader.loading || freights.size) return
     if (!groups.value.length || groups.value.some(({ logistics }) => logistics === '')) return void $toast('请选择物流方式')
     if (!address.value?.receiver) return void $toast('您还未选择地址')
+    const unpriced = groups.value.filter(({ isFreightUnknown }) => isFreightUnknown)
+    unpriced.forEach(askFreight)
+    if (unpriced.length) return void $toast('运费加载失败，请核对后再提交', 2000)
     isSubmitting = true
     const supdata = supdataOf(groups.value, address.value, supCoupons)
     const made = (await $send('shop/createOrderByShopCarts', { supdata, address_id: address.value.id }))?.data

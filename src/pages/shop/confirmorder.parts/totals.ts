@@ -10,6 +10,8 @@ export interface StoreOrder extends ShopConfirmGroup {
   logistics: number | ''
   remark: string
   transfee?: number
+  /** the last question for it has failed: what is shown is that of another choice, or none */
+  isFreightUnknown?: boolean
 }
 
 /** A store's goods as they have just been loaded, with what was chosen for that store before, as far as it is still offered. */
