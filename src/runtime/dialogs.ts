@@ -1,6 +1,6 @@
 import { closeDialog, showDialog } from 'vant'
 import 'vant/es/dialog/style'
-import { watch } from 'vue'
+import { ref, watch } from 'vue'
 import { coverPage, isGone, presentEra, topPage, type Actor } from './pages'
 
 export interface ModalRequest {
@@ -17,6 +17,9 @@ export interface ModalResult {
   confirm: boolean
   cancel: boolean
 }
+
+/** Whether a question or message waits for the user. */
+export const isAsking = ref(false)
 
 let lastModal: Promise<unknown> = Promise.resolve()
 
@@ -44,11 +47,13 @@ function showModal(request: ModalRequest, isMoot: () => boolean): Promise<ModalR
     const unwatchAsker = watch(isMoot, () => settle(null))
     function settle(button: 'confirm' | 'cancel' | null): void {
       if (!button) closeDialog()
+      isAsking.value = false
       unwatch()
       unwatchAsker()
       uncover?.()
       resolve({ confirm: button === 'confirm', cancel: button === 'cancel' })
     }
+    isAsking.value = true
     showDialog({
       title: request.title,
       message: request.content,

@@ -1,6 +1,7 @@
 import { closeToast, showToast, type ToastOptions } from 'vant'
 import 'vant/es/toast/style'
 import { computed, shallowRef, watch } from 'vue'
+import { isAsking } from './dialogs'
 import { isGone, topPage, type Actor, type Page } from './pages'
 
 /**
@@ -29,8 +30,8 @@ const toast = shallowRef<ToastOptions>()
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 const overlays = shallowRef<Overlay[]>([])
 
-/** A page's overlay stands only over that page. */
-const dueOverlays = computed(() => overlays.value.filter(({ page }) => !page || page === topPage.value))
+/** A page's overlay stands only over that page, and gives way to a question. */
+const dueOverlays = computed(() => (isAsking.value ? [] : overlays.value.filter(({ page }) => !page || page === topPage.value)))
 
 const shown = computed<ToastOptions | undefined>(() => {
   const forbidClick = !!toast.value?.forbidClick || dueOverlays.value.some(({ mask }) => mask)

@@ -268,7 +268,7 @@ test("the list that comes after a sign-in asks for its first post's detail", asy
   await device.page.getByRole('button', { name: '确定' }).click()
   await expect(device.page).toHaveURL(/other\/login/)
   await device.page.getByText(VISITOR.msg, { exact: true }).waitFor({ state: 'attached' })
-  await device.page.goBack()
+  await device.top.getByRole('button', { name: '拒绝' }).click()
   await expect.poll(() => detailsAsked(device)).toBe(1)
 })
 

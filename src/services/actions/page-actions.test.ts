@@ -105,6 +105,18 @@ test("a page ends only its own overlay, and a load's end not that of a sending",
   expect([await sent, screen.toast]).toEqual([{ code: 0, data: {} }, undefined])
 })
 
+test("a sending's overlay gives way to the server's question, and is back for the second call", async () => {
+  serve({ code: 1, query: '继续吗？', value: {} })
+  let answer = () => {}
+  screen.showDialog.mockReturnValue(new Promise<void>((resolve) => (answer = resolve)))
+  void (await open('a')).$send('pre/getSetting', {}, { busy: '保存' })
+  await vi.advanceTimersByTimeAsync(100)
+  expect([questions(), screen.toast]).toEqual([['继续吗？'], undefined])
+  answer()
+  await vi.advanceTimersByTimeAsync(50)
+  expect(screen.toast).toMatchObject({ message: '保存', forbidClick: true })
+})
+
 test('a toast stands for its time under an overlay that comes and goes', async () => {
   const list = await open('a')
   void $toast('支付成功！')
