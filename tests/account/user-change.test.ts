@@ -172,6 +172,8 @@ for (const [how, change] of Object.entries<(device: Device) => Promise<unknown>>
     await device.open('/pages/other/help')
     await device.page.reload()
     await switchToFlorist(device)
+    // a step back that comes while the app itself steps back is lost
+    await expect.poll(() => device.page.evaluate(() => history.state.position)).toBe(1)
     await device.page.goBack()
   },
   'while the tab was elsewhere': async (device) => {
