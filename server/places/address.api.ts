@@ -1,6 +1,8 @@
+import { areaPath } from '../../src/services/format/area-path'
 import { isDefaultAddress, type ReceivingAddress } from '../../src/types/places/address'
 import { paged, Refusal, signedIn, type Context, handle } from '../core/handlers'
 import { addAddress, addressesOf, addressOf, makeDefault, ORDINARY_ADDRESS, placeFields } from './addresses'
+import { regions } from './regions'
 
 function known(context: Context, id: unknown): ReceivingAddress {
   const found = id ? addressOf(context.device, signedIn(context), id) : undefined
@@ -23,6 +25,7 @@ handle({
     const account = signedIn(context)
     const book = bookOf(context)
     if (!receiver || !telphone || !area_id || !street) throw new Refusal('请填写完整的收货信息')
+    if (!areaPath(area_id, regions).length) throw new Refusal('所在地区不存在')
     const place = placeFields(area_id, street)
     const given = { receiver, telphone, address: street, ...place, ...(latitude && longitude && { latitude, longitude }) }
     const saved = aid ? Object.assign(known(context, aid), given) : addAddress(context.device, account, given)

@@ -22,7 +22,8 @@ test('the camera reads a code, and what it stands for is opened', async ({ devic
   await tap(device, '扫商品')
   await expect(device.top.getByRole('status')).toHaveText('"55"')
   await tap(device, '扫码打开')
-  await expect(device.page).toHaveURL(/#\/pages\/mall\/scanPurchase\?pid=55$/)
+  await expect(device.page).toHaveURL(/#\/pages\/mall\/scanPurchase$/)
+  await expect.poll(() => device.calls('mall/getProductByScan')).toMatchObject([{ request: { pid: '55' } }])
   expect(foreign).toEqual([])
 })
 

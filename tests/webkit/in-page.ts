@@ -24,13 +24,14 @@ export function switchOn(token: string, storage: Record<string, unknown>): void 
     for (const [key, value] of Object.entries({ ...storage, _token: token })) localStorage.setItem(key, JSON.stringify(value))
   }
   const { errors, pickers } = (window.seen = { token, errors: [], pickers: [] } as Seen)
+  const note = (error: Error) => errors.push(`${error}\n${error?.stack ?? ''}`)
   // the browser's note that it tells of a new size one picture later is no error of the page
-  addEventListener('error', ({ message }) => message.startsWith('ResizeObserver loop') || errors.push(message))
-  addEventListener('unhandledrejection', ({ reason }) => errors.push(String(reason)))
+  addEventListener('error', ({ error, message }) => message.startsWith('ResizeObserver loop') || note(error ?? message))
+  addEventListener('unhandledrejection', ({ reason }) => note(reason))
   // errors of components are caught by the app, and logged
   const log = console.error
   console.error = (first, ...rest) => {
-    if (/^(Type|Reference|Range|Syntax)Error/.test(first?.name)) errors.push(String(first))
+    if (/^(Type|Reference|Range|Syntax)Error/.test(first?.name)) note(first)
     log(first, ...rest)
   }
   // the driver cancels a picker as soon as it has opened
