@@ -6,7 +6,7 @@ export default defineConfig({
   testIgnore: 'tests/webkit/**',
   outputDir: `${process.env.TEST_OUTPUT}/results`,
   fullyParallel: true,
-  workers: process.env.WORKERS ? Number(process.env.WORKERS) : '75%',
+  workers: process.env.WORKERS ? Number(process.env.WORKERS) : '100%',
   retries: process.env.CI ? 1 : 0,
   timeout: 30_000,
   expect: { timeout: 7_000 },
