@@ -30,11 +30,20 @@ const CARRIER_NOTES = [
   ['提货', '除配送到店外，提货、转货和配送费由收货人支付。'],
 ]
 
+const sumsOf = ({ rows, bundles, kg, goods, commission, supplierDiscount }: Checkout) => ({
+  count: rows.length,
+  quantity: bundles,
+  weight: kg,
+  sumprice: goods,
+  buyercomm: commission,
+  scpmoney: supplierDiscount,
+})
+
 function confirmData(request: ConfirmRequest, context: Context, channel: Channel): ConfirmData {
   const account = signedIn(context)
   const { device } = context
   const checkout = checkoutOf(device, account, request, channel)
-  const { rows, bundles, kg, goods, commission, address, sites, site, sharable, rules, supplierDiscount } = checkout
+  const { rows, goods, address, sites, site, sharable, rules, supplierDiscount } = checkout
   const rulecachekey = `${channel === 'collects' ? 'pfmrule' : 'rule'}-${randomUUID()}`
   offered(device).set(rulecachekey, checkout)
   const usable = unused(device, account).filter(
@@ -53,12 +62,7 @@ function confirmData(request: ConfirmRequest, context: Context, channel: Channel
     signature: randomUUID(),
     cartids: rows.map(({ id }) => id).join(','),
     prids: request.prids ?? '',
-    count: rows.length,
-    quantity: bundles,
-    weight: kg,
-    sumprice: goods,
-    buyercomm: commission,
-    scpmoney: supplierDiscount,
+    ...sumsOf(checkout),
     details: rows.map(({ product, quantity }) => ({ image: product.images?.split(';')[0], quantity })),
     otherinfo: proxyOrderOf(request.otherinfokey)?.remarks,
     commdata: { isvip: !!account.user.vipflag, cur: { save: vipSaving(checkout) } },
@@ -87,7 +91,7 @@ handle({
 
   'mall/getHourConfirmCart': (request, context) => {
     const checkout = checkoutOf(context.device, signedIn(context), request, 'hours')
-    const { rows, bundles, kg, goods, commission, address, rules, supplierDiscount } = checkout
+    const { rows, address, rules } = checkout
     const lines = linesOf(checkout)
     return {
       mall: {
@@ -97,12 +101,7 @@ handle({
         supname: rows[0]!.product.supplier?.name,
         supphone: '0871-67450015',
         products: rows.map(({ id, product }, at) => ({ id, product: { images: product.images }, cartitem: lines[at]! })),
-        count: rows.length,
-        quantity: bundles,
-        weight: kg,
-        sumprice: goods,
-        buyercomm: commission,
-        scpmoney: supplierDiscount,
+        ...sumsOf(checkout),
         address,
         hoursable: isNearMarket(address),
         advanceruledata: { rules },

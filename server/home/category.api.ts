@@ -1,6 +1,7 @@
 import type { AuctionRoom } from '../../src/types/home/category.api'
 import type { Product } from '../../src/types/product/product'
 import { paged, type Context, handle } from '../core/handlers'
+import { avatars } from '../core/pictures/avatars'
 import { suppliers } from '../product/catalogue/sellers'
 import { isFavourite, seenBy } from '../product/favourites'
 import { products } from '../product/products'
@@ -8,19 +9,6 @@ import { productView, supplies } from '../supplies/catalogue'
 
 const cover = ({ images }: Product) => images?.split(';')[0]
 const onSale = ({ device }: Context) => [...products(device).values()].filter(({ stock }) => stock > 0)
-
-const FLORISTS = [
-  'carnation-pink',
-  'tulip-red',
-  'lily-white',
-  'sunflower-yellow',
-  'rose-purple',
-  'gerbera-orange',
-  'hydrangea-blue',
-  'lisianthus-pink',
-  'rose-champagne',
-  'tulip-yellow',
-]
 
 const promoted = (context: Context): Product[] =>
   onSale(context)
@@ -30,7 +18,7 @@ const promoted = (context: Context): Product[] =>
       firstimg: cover(product),
       hotsaleinfo: {
         count: (product.id * 7) % 90,
-        icon: product.id % 4 ? FLORISTS.map((name) => `${context.origin}/pictures/${name}.webp`) : [],
+        icon: product.id % 4 ? avatars(context.origin, 10) : [],
       },
     }))
 

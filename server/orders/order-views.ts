@@ -5,6 +5,11 @@ import { DAY } from '../core/handlers'
 import { orderItemOf } from './orders'
 import type { StoredBigOrder, StoredItem, StoredOrder } from './stored-order'
 
+/** What every view tells of a line. */
+export function basicsOf({ id, name, image, attribute, price, quantity, sumprice }: StoredItem) {
+  return { id, name, image, attribute, price, quantity, sumprice }
+}
+
 export const propertiesOf = ({ attribute }: StoredItem) =>
   Object.values(attribute ?? {})
     .map(({ value }) => value)

@@ -6,6 +6,7 @@ import { productOf, products } from '../product/products'
 import { idsIn } from '../purchase-list/settle-check'
 import { addProduct, callingSupplier, checkedPrice, setPrice } from '../supplier/goods'
 import { linesOf } from './bundles'
+import { basicsOf } from './order-views'
 import { bigOrdersOf } from './orders'
 import type { StoredItem } from './stored-order'
 
@@ -32,19 +33,12 @@ handle({
       .filter(({ item }) => !classify || products(context.device).get(item.pid)?.classifyid === Number(classify))
       .map(({ order, item }): RukuItem => {
         const links = linksOf(context, item).map(({ id, name, images, price, attribute }) => ({ id, name, images, price, attribute }))
-        const { id, name, image, attribute, price, quantity, sumprice } = item
         return {
-          id,
-          name,
-          image,
-          attribute,
-          price,
-          quantity,
-          sumprice,
+          ...basicsOf(item),
           surstock: restOf(context, item),
           supplier_text: order.supplier?.name,
           links,
-          link: links.find((link) => link.name === name) ?? links[0],
+          link: links.find((link) => link.name === item.name) ?? links[0],
         }
       })
       .filter(({ surstock }) => !surtostock || (surtostock === '1') === !surstock)

@@ -4,7 +4,7 @@ import type { Account } from '../core/accounts'
 import { marketSlice, type Device } from '../core/devices'
 import { barcodesOf, linesOf } from '../orders/bundles'
 import type { MarketOrder } from '../orders/market-orders'
-import { propertiesOf } from '../orders/order-views'
+import { basicsOf, propertiesOf } from '../orders/order-views'
 import type { StoredBigOrder, StoredItem, StoredOrder } from '../orders/stored-order'
 
 /** What keepers have noted: fees by big order, missing bundles by order item. */
@@ -37,15 +37,9 @@ export function listed(device: Device, { buyer, big }: MarketOrder, ofDay: Marke
 }
 
 export function detailOf(device: Device, big: StoredBigOrder): SiteOrderDetail {
-  const itemOf = ({ id, name, image, attribute, price, quantity, sumprice }: StoredItem): SiteOrderItem => ({
-    id,
-    name,
-    image,
-    attribute,
-    price,
-    quantity,
-    sumprice,
-    pickupsitereason: { qh: siteNotes(device).missing.get(id) ?? 0 },
+  const itemOf = (item: StoredItem): SiteOrderItem => ({
+    ...basicsOf(item),
+    pickupsitereason: { qh: siteNotes(device).missing.get(item.id) ?? 0 },
   })
   const items = linesOf(big).map(({ order, item }) => ({
     supplier: sellerOf(order),
