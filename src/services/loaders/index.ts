@@ -1,2 +1,3 @@
+export { useEdits, useRowEdits } from './edits'
 export { $Loader, Loader, type LoaderOptions } from './loader'
 export { $Pager, Pager, type PagerOptions } from './pager'

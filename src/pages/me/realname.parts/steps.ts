@@ -1,4 +1,5 @@
 import { computed, reactive, ref } from 'vue'
+import { useEdits } from '@/services/loaders'
 import { CERTIFIED, FAILED, FIRST_REJECTED, type Certification, type Particulars, type Proofs } from '@/types/account/certification.api'
 
 const STEP_ONE = ['name', 'phone', 'idcard', 'areanames', 'address', 'worktype_id'] as const
@@ -15,6 +16,9 @@ export function useSteps() {
   const formOne = ref<Particulars>({ addaddress: true })
   const formTwo = ref<Proofs>({})
   const idcardForm = ref<Proofs>({})
+  const edits = { one: useEdits(() => formOne.value), two: useEdits(() => formTwo.value) }
+  /** how far the record has come; until that changes, the step on the screen is the user's choice */
+  let stage: number | undefined
 
   const status = computed(() => (detail.value.id && detail.value.status) || 0)
   const isStepOne = computed(() => STEP_ONE.every((key) => formOne.value[key]))
@@ -39,15 +43,18 @@ export function useSteps() {
     const stateOf = (value: unknown) => (typeof value === 'string' && value ? Number(value) : value) as number | undefined
     const record = { ...sent, id: stateOf(sent.id), status: stateOf(sent.status), initstatus: stateOf(sent.initstatus) }
     detail.value = record
-    if (!record.id) return void (formOne.value.worktype_id = record.defaultwork)
+    if (!record.id) return edits.one.take({ worktype_id: record.defaultwork })
     id.value = record.id
     const known = { ...record, worktype_id: record.worktype?.id, areanames: record.area?.name || record.areanames }
-    Object.assign(formOne.value, Object.fromEntries(STEP_ONE.filter((key) => known[key]).map((key) => [key, known[key]])))
-    formTwo.value = Object.fromEntries(STEP_TWO.map((key) => [key, record[key]]))
+    edits.one.take(Object.fromEntries(STEP_ONE.filter((key) => known[key]).map((key) => [key, known[key]])))
+    edits.two.take(Object.fromEntries(STEP_TWO.map((key) => [key, record[key]])))
 
-    if (status.value === CERTIFIED || status.value === FAILED || (status.value === 0 && isStepOne.value && isStepTwo.value)) goTo(3)
-    else if (!isStepTwo.value) goTo(2)
-    else if (!isStepOne.value) goTo(1)
+    const lacks = { one: STEP_ONE.some((key) => !known[key]), two: STEP_TWO.some((key) => !record[key]) }
+    const before = stage
+    if (status.value === CERTIFIED || status.value === FAILED || (status.value === 0 && !lacks.one && !lacks.two)) stage = 3
+    else if (lacks.two) stage = 2
+    else if (lacks.one) stage = 1
+    if (stage && stage !== before) goTo(stage)
   }
 
   return reactive({
@@ -58,6 +65,7 @@ export function useSteps() {
     formTwo,
     idcardForm,
     take,
+    edits,
     goTo,
     isStepOne,
     isStepTwo,

@@ -7,7 +7,7 @@ import { MAIN_STATION, MAIN_STATION_NAME } from '@/services/config/records'
 import { $getStorage, $setStorage } from '@/services/device/storage'
 import { $toast } from '@/services/dialogs/dialogs'
 import { formatDate } from '@/services/format/time'
-import { $Loader } from '@/services/loaders'
+import { $Loader, useEdits } from '@/services/loaders'
 import { useAnswer } from '@/services/navigation/select'
 import type { ReceivingAddress } from '@/types/places/address'
 import type { DemandForm } from '@/types/sourcing/demand.api'
@@ -32,6 +32,7 @@ export function useDemandOrder() {
     logisticid: null,
     new_buyer_id: null,
   })
+  const edits = useEdits(() => formdata)
   const loader = $Loader({
     apiname: 'trans/getTransferOrder',
     param: () => ({ o_id: id.value }),
@@ -43,14 +44,15 @@ export function useDemandOrder() {
     const reply = await $busy(() => loader.load())
     if (!reply?.data?.id) return
     const { items: _lines, ...order } = reply.data
-    address.value = order.address ?? null
-    Object.assign(formdata, order, {
+    edits.take({
+      ...order,
       aid: order.address?.id,
       logisticid: order.logisticstype?.id ?? null,
       deliverydate: order.date?.date ?? null,
       new_buyer_id: order.buyer?.id ?? null,
       status: '',
     })
+    if (formdata.aid === order.address?.id) address.value = order.address ?? null
   }
 
   async function begin(): Promise<void> {
@@ -77,6 +79,7 @@ export function useDemandOrder() {
     if (ask && !(await $query('确认保存订单信息吗'))) return false
     const saved = await draft.inTurn(() => sendHeader(ask ? '0' : ''))
     if (!saved) return false
+    edits.settle()
     if (ask) {
       answer(saved)
       await $toast('操作成功')
