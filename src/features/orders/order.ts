@@ -6,8 +6,9 @@ const DAY = 86_400_000
 const SCAN_DAYS = 15
 const SHIPMENT_DAYS = 10
 
-/** ms from now until the day of a big order begins in UTC, below 0 for the past; NaN without a day. */
-const untilDay = ({ date }: Pick<BigOrder, 'date'>, now: number) => Date.parse(String(date?.date)) - now
+/** ms from now until the day of a big order begins in UTC, below 0 for the past; NaN without a day. A time behind the day
+    is cut off: not every browser reads it. */
+const untilDay = ({ date }: Pick<BigOrder, 'date'>, now: number) => Date.parse(String(date?.date).slice(0, 10)) - now
 
 /** Whether the bundles of a big order may be checked by scanning: not long before its day, or after it. */
 export const isScanDue = (big: Pick<BigOrder, 'date'>, now = Date.now()): boolean => untilDay(big, now) <= SCAN_DAYS * DAY

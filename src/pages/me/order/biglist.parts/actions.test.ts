@@ -43,7 +43,8 @@ test.each([
 test('days decide on scanning and on the way of a parcel', () => {
   const now = Date.parse('2026-03-20T12:00:00Z')
   const on = (date: string, logisticnum = 'SF1') => ({ date: { timestamp: 0, date }, logisticsv2: { logisticnum } })
-  expect(['2026-04-04', '2026-04-05', '2020-01-01', 'x'].map((date) => isScanDue(on(date), now))).toEqual([true, false, true, false])
+  const days = ['2026-04-04', '2026-04-04 23:00:00', '2026-04-05', '2020-01-01', 'x']
+  expect(days.map((date) => isScanDue(on(date), now))).toEqual([true, true, false, true, false])
   expect([isOnItsWay(on('2026-03-11'), now), isOnItsWay(on('2026-03-10'), now), isOnItsWay(on('2026-03-20', ''), now)]).toEqual([
     true,
     false,

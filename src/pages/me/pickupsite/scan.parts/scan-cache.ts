@@ -9,7 +9,7 @@ const read = () => $getStorage<Record<string, string[]>>(ownKey(KEY)) || {}
 
 export function pruneScans(): void {
   const oldest = Date.now() - KEPT
-  $setStorage(ownKey(KEY), Object.fromEntries(Object.entries(read()).filter(([day]) => !(Date.parse(day) < oldest))))
+  $setStorage(ownKey(KEY), Object.fromEntries(Object.entries(read()).filter(([day]) => !(Date.parse(day.slice(0, 10)) < oldest))))
   $removeStorage('pick-scan')
 }
 
