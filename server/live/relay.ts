@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { NOT_IN_GROUP, type GroupContent, type Peer, type RelayEvents, type Signal } from '../../src/types/live/relay'
 import { busMethods, type Connection } from '../core/bus'
 import { Refusal } from '../core/handlers'
-import { leave, roomIdOf, userIdOf, type StoredRoom } from './rooms'
+import { leave, roleIn, roomIdOf, userIdOf, type StoredRoom } from './rooms'
 
 /** Brings the phones of a room together: it passes on what sets up their connections, and their group's messages. */
 
@@ -21,6 +21,8 @@ interface Client extends Ticket {
 const MOST_TICKETS = 5000
 /** ms for which a member whose connection broke is waited for */
 const GRACE = 10_000
+/** the same for a host whose room has been opened: his phone may go before it stands */
+const COMING = 30_000
 
 const tickets = new Map<string, Ticket>()
 const clients = new Map<Connection, Client>()
@@ -28,6 +30,7 @@ const clients = new Map<Connection, Client>()
 /** Admits one member to one room. */
 export function userSigFor(room: StoredRoom, member: number): string {
   const sig = randomUUID()
+  if (member === room.host) awaitMember({ room, member }, COMING)
   tickets.set(sig, { room, member })
   if (tickets.size > MOST_TICKETS) tickets.delete(tickets.keys().next().value!)
   return sig
@@ -45,12 +48,19 @@ function exit(client: Client, grace: number): void {
   if (!client.inRoom) return
   client.inRoom = false
   tell(beside(client, 'inRoom'), 'dropped', peerOf(client))
-  setTimeout(() => {
-    const others = beside(client, 'inRoom')
-    if (others.some(({ member }) => member === client.member)) return
-    leave(client.room, client.member)
-    tell(others, 'left', { userId: userIdOf(client.member) })
-  }, grace).unref()
+  awaitMember(client, grace)
+}
+
+/** A member who is not in the room by then has left it. */
+function awaitMember({ room, member }: Ticket, time: number): void {
+  clearTimeout(room.awaited.get(member))
+  const timer = setTimeout(() => {
+    const inside = [...clients.values()].filter((client) => client.room === room && client.inRoom)
+    if (inside.some((client) => client.member === member)) return
+    leave(room, member)
+    tell(inside, 'left', { userId: userIdOf(member) })
+  }, time)
+  room.awaited.set(member, timer.unref())
 }
 
 function asHost({ room, member }: Client): StoredRoom {
@@ -88,7 +98,12 @@ const methods: Record<string, (client: Client, data: any) => unknown> = {
     if (!client.inGroup) throw new Refusal('不在群组中', NOT_IN_GROUP)
     if (type === 'text' && client.room.muted.has(client.member)) throw new Refusal('已被禁言', 10017)
     tell(beside(client, 'inGroup'), 'messages', [
-      { ...({ type, payload } as GroupContent), from: userIdOf(client.member), nick: client.nick },
+      {
+        ...({ type, payload } as GroupContent),
+        from: userIdOf(client.member),
+        role: roleIn(client.room, client.member),
+        nick: client.nick,
+      },
     ])
   },
 }
@@ -126,6 +141,12 @@ export function crowd(room: StoredRoom, lines: number): void {
   const hearers = [...clients.values()].filter((client) => client.room === room && client.inGroup)
   for (let line = 1; line <= lines; line++)
     tell(hearers, 'messages', [
-      { type: 'text', from: `guest${line % 50}`, nick: `花友${line % 50}`, payload: { text: `[action:text]第${line}条[玫瑰]` } },
+      {
+        type: 'text',
+        from: `guest${line % 50}`,
+        role: 'audience',
+        nick: `花友${line % 50}`,
+        payload: { text: `[action:text]第${line}条[玫瑰]` },
+      },
     ])
 }

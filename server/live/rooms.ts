@@ -22,6 +22,8 @@ export interface StoredRoom {
   status: number
   /** who is in it, and whether their microphone is open */
   present: Map<number, boolean>
+  /** who counts as gone unless he is in it when the timer ends */
+  awaited: Map<number, NodeJS.Timeout>
   followers: Set<number>
   muted: Set<number>
   shelf: ShelfRow[]
@@ -47,6 +49,7 @@ export const rooms = marketSlice((device): StoredRoom[] => {
     assistant: host === 7 ? 63 : undefined,
     hasGroup: status === ON_AIR,
     present: new Map(),
+    awaited: new Map(),
     followers: new Set(),
     muted: new Set(),
     shelf: goods.slice(at * 7, at * 7 + 6).map((pid) => ({ id: pid, pid, onSale: true })),

@@ -60,12 +60,20 @@ for (const hasNavigation of [true, false]) {
 }
 
 test('after a reload a page still hears the step back: the host closes his room', async ({ device }) => {
+  // without camera and microphone the room asks to look at them, and the first step back would close that question
+  const reads = async (question: string) => {
+    await expect(device.page.getByRole('dialog')).toContainText(question)
+    await device.page.getByRole('button', { name: '确定' }).click()
+  }
   await device.steer('signIn', 'host')
   await device.open('/pages/live/list')
   await device.open('/pages/live/live?rid=1')
-  await button(device, '退出直播间').waitFor()
+  await expect(device.page.getByRole('dialog')).toContainText('无法打开摄像头')
   await device.page.reload()
-  await button(device, '退出直播间').waitFor()
+  await reads('无法打开摄像头')
+  await reads('无法打开麦克风')
+  await expect(device.page.getByRole('dialog')).toHaveCount(0)
+  await expect.poll(() => position(device)).toBe(1)
   await device.page.goBack()
   await expect.poll(() => device.calls('live/leaveLiveRoom')).toMatchObject([{ request: { close: true } }])
   await expect(device.page).toHaveURL(/live\/list/)

@@ -1,3 +1,5 @@
+import { once } from 'node:events'
+import { WebSocket } from 'ws'
 import { expect, fullBrowser, test, type Device } from '../support/device'
 
 test.use(fullBrowser('--use-fake-device-for-media-stream=device-count=3', '--allow-loopback-in-peer-connection'))
@@ -202,6 +204,25 @@ test('a refused camera is told; a step back switches the devices off', async ({ 
   await expect.poll(() => capturing(device)).toBe(0)
 })
 
+test('a room that its host leaves before it stands is not on air', async ({ device }) => {
+  const status = async () => (await device.api('live/getLiveRoomList')).items.find(({ id }: { id: number }) => id === 1).status
+  await device.steer('signIn', 'host')
+  const before = await status()
+  await device.open('/pages/live/list')
+  let answer = () => {}
+  await device.page.route('**/live/getRoomInitData', async (route) => {
+    const response = await route.fetch()
+    await new Promise<void>((resolve) => (answer = resolve))
+    await route.fulfill({ response })
+  })
+  await device.open('/pages/live/live?rid=1')
+  await expect.poll(status).not.toBe(before)
+  await device.page.goBack()
+  await expect(device.page).toHaveURL(/live\/list/)
+  answer()
+  await expect.poll(status).toBe(before)
+})
+
 test('a room that is shown to another user begins anew, after the old engine has ended', async ({ device }) => {
   test.slow()
   await device.steer('signIn', 'host')
@@ -217,6 +238,31 @@ test('a room that is shown to another user begins anew, after the old engine has
   await expect.poll(() => capturing(device)).toBe(0)
   await expect.poll(async () => (await device.calls('live/getRoomInitData')).length, { timeout: 15_000 }).toBe(2)
   expect(await device.calls('live/leaveLiveRoom')).toEqual([])
+})
+
+test('only the staff of a room brings a product onto the screens', async ({ device, another }) => {
+  const [host, guest] = [await another('host'), await another('buyer')]
+  const groupId = (await host.api('live/getRoomInitData', { rid: 1 })).room.roomId
+  /** pushes past the pages, as a member might by hand */
+  async function push(member: Device, pid: number): Promise<void> {
+    const { rtc } = await member.api('live/getRoomInitData', { rid: 1 })
+    const socket = new WebSocket(`${member.origin.replace(/^http/, 'ws')}bus/live`)
+    await once(socket, 'open')
+    const payload = { extension: 'PUSH_PRODUCT', data: JSON.stringify({ pid, uuid: String(pid) }) }
+    const steps = { login: rtc, createGroup: { groupId }, joinGroup: { groupId }, send: { groupId, type: 'custom', payload } }
+    for (const [tag, data] of Object.entries(steps)) {
+      socket.send(JSON.stringify({ type: 'method', tag, data, _seq: 1 }))
+      await once(socket, 'message')
+    }
+    socket.close()
+  }
+  const goods = (await host.api('live/getProductList', { rid: 1 })).items
+  await device.steer('signIn', 'florist')
+  await enter(device, { permitted: false })
+  await push(guest, goods[0].pid)
+  await push(host, goods[1].pid)
+  await expect(device.top.getByLabel('推荐商品')).toContainText(goods[1].name)
+  expect((await device.calls('live/getProductDetail')).map(({ request }) => request.pid)).toEqual([goods[1].pid])
 })
 
 test('the chat draws few of 5,000 lines, and a refused line stays in its field', async ({ device }) => {

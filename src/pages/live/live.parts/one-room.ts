@@ -29,3 +29,6 @@ export function claimRoom(asking: RoomPage): boolean {
   standing = asking
   return true
 }
+
+/** A page that has not gone holds that room, or is about to. */
+export const isClaimed = (rid: string): boolean => !!standing && !standing.page.gone && standing.page.options.rid === rid
