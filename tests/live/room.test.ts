@@ -241,6 +241,7 @@ test('a room that is shown to another user begins anew, after the old engine has
 })
 
 test('only the staff of a room brings a product onto the screens', async ({ device, another }) => {
+  test.slow()
   const [host, guest] = [await another('host'), await another('buyer')]
   const groupId = (await host.api('live/getRoomInitData', { rid: 1 })).room.roomId
   /** pushes past the pages, as a member might by hand */
@@ -256,13 +257,15 @@ test('only the staff of a room brings a product onto the screens', async ({ devi
     }
     socket.close()
   }
-  const goods = (await host.api('live/getProductList', { rid: 1 })).items
+  const [before, forged, pushed] = (await host.api('live/getProductList', { rid: 1 })).items
+  // with this the group stands
+  await push(host, before.pid)
   await device.steer('signIn', 'florist')
   await enter(device, { permitted: false })
-  await push(guest, goods[0].pid)
-  await push(host, goods[1].pid)
-  await expect(device.top.getByLabel('推荐商品')).toContainText(goods[1].name)
-  expect((await device.calls('live/getProductDetail')).map(({ request }) => request.pid)).toEqual([goods[1].pid])
+  await push(guest, forged.pid)
+  await push(host, pushed.pid)
+  await expect(device.top.getByLabel('推荐商品')).toContainText(pushed.name)
+  expect((await device.calls('live/getProductDetail')).map(({ request }) => request.pid)).toEqual([pushed.pid])
 })
 
 test('the chat draws few of 5,000 lines, and a refused line stays in its field', async ({ device }) => {

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { playSound } from '@/runtime/sound'
 import { DEFAULT_APIURL } from '@/services/config/config'
-import { $ttsSound } from './sounds'
+import { $ttsSound, speakText } from './sounds'
 
 vi.mock('@/runtime/sound', () => ({ playSound: vi.fn(), mediaVolume: async () => undefined }))
 
@@ -16,7 +16,9 @@ test.each([
   expect(playSound).toHaveBeenLastCalledWith(DEFAULT_APIURL + path)
 })
 
-test('an address is played as it is', async () => {
+test('an address is played as it is, but spoken where others have written it', async () => {
   await $ttsSound('https://x.cn/a.mp3')
   expect(playSound).toHaveBeenLastCalledWith('https://x.cn/a.mp3')
+  await speakText('https://x.cn/a.mp3')
+  expect(playSound).toHaveBeenLastCalledWith(`${DEFAULT_APIURL}/utils/tts.mp3?text=${encodeURIComponent('https://x.cn/a.mp3')}`)
 })

@@ -1,3 +1,5 @@
+import type { RoomRole } from './room'
+
 /** What the live rooms' relay and its clients tell each other, on the bus channel "live". */
 
 export interface Peer {
@@ -13,8 +15,8 @@ export interface Signal {
   candidate?: object
 }
 
-/** `from` is set by the relay, and can be trusted. */
-export type GroupMessage = { from: string; nick?: string } & GroupContent
+/** Who has sent it, and as what, is set by the relay, and can be trusted. */
+export type GroupMessage = { from: string; role: RoomRole; nick?: string } & GroupContent
 export type GroupContent = { type: 'text'; payload: { text: string } } | { type: 'custom'; payload: { extension: string; data: string } }
 
 export interface RelayEvents {

@@ -12,6 +12,7 @@ export interface ChatLine {
 }
 
 export type EventData = Record<string, unknown>
+export type Sender = Pick<GroupMessage, 'from' | 'role'>
 export type Chat = ReturnType<typeof createChat>
 
 /** ms in which the same event counts as a repeat */
@@ -36,7 +37,7 @@ function parsed(json: string): EventData | undefined {
 export function createChat(
   { user, room }: Pick<RoomInitData, 'user' | 'room'>,
   credentials: Credentials,
-  on: { line: (line: ChatLine, from: string) => void; event: (name: string, data: EventData, from: string) => void },
+  on: { line: (line: ChatLine, from: string) => void; event: (name: string, data: EventData, from: Sender) => void },
 ) {
   const groupId = String(room.roomId)
   const isHost = user.type === 'anchor'
@@ -77,7 +78,7 @@ export function createChat(
     if (!data) return
     if (lastEvent && lastEvent.uuid === data.uuid && Date.now() - lastEvent.at < REPEAT_TIME) return console.info('重复消息')
     lastEvent = { uuid: data.uuid, at: Date.now() }
-    on.event(message.payload.extension, data, message.from)
+    on.event(message.payload.extension, data, message)
   }
 
   /** Tells whether the group has it. */

@@ -20,6 +20,8 @@ export function createCoHosting({ $query }: PageActions, { user, mcinfo, chat, s
   /** while the list is open */
   const memberList = ref<RoomMember[]>()
   let isAsking = false
+  /** user ids of those whom the host has asked, and who have not answered yet */
+  const asked = new Set<string>()
 
   async function send(name: string, data: EventData): Promise<void> {
     if (!(await chat.sendEventMessage(name, data))) void $toast('发送失败，请重试')
@@ -33,7 +35,9 @@ export function createCoHosting({ $query }: PageActions, { user, mcinfo, chat, s
   }
 
   async function toggleMember({ id, userId, name, mic }: RoomMember): Promise<void> {
-    if (await $query(`是否需要${mic ? '关闭' : '打开'}用户${name}的麦克风`)) await send('REQ_USER_MIC', { id, userId, open: !mic })
+    if (!(await $query(`是否需要${mic ? '关闭' : '打开'}用户${name}的麦克风`))) return
+    if (!mic) asked.add(userId)
+    await send('REQ_USER_MIC', { id, userId, open: !mic })
   }
 
   const answerRequest = oneAtATime(
@@ -67,7 +71,7 @@ export function createCoHosting({ $query }: PageActions, { user, mcinfo, chat, s
     if (name === 'USER_STATE_CHANGE') return noteState(data, from)
     if (isHost) {
       if (name === 'USER_REQ_MIC') return answerRequest(from, data.name)
-      if (name === 'REQ_USER_MIC_RES') return $toast(`用户${data.name}${data.ok ? '同意' : '拒绝'}了你的连麦请求!`)
+      if (name === 'REQ_USER_MIC_RES' && asked.delete(from)) return $toast(`用户${data.name}${data.ok ? '同意' : '拒绝'}了你的连麦请求!`)
     } else if (from === mcinfo.userID) {
       if (name === 'USER_REQ_MIC_RES') return takeAnswer(data)
       if (name === 'REQ_USER_MIC' && data.userId === user.userId) return obey(data)

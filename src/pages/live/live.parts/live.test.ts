@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { $toast } from '@/services/dialogs/dialogs'
 import type { GroupMessage } from '@/types/live/relay'
 import { unitPage } from '../../../../tests/support/unit-page'
 import type { AudioVideo } from './audio-video'
@@ -52,7 +53,7 @@ test('an event that comes twice in a row, and one that is no record, are dropped
   const event = vi.fn()
   chatOf(event)
   const texts = ['{"uuid":"a"}', '{"uuid":"a"}', '{"uuid":"b"}', '{"uuid":"a"}', 'null', '{']
-  group.deliver(texts.map((data) => ({ type: 'custom', from: 'u2', payload: { extension: 'E', data } })))
+  group.deliver(texts.map((data) => ({ type: 'custom', from: 'u2', role: 'audience', payload: { extension: 'E', data } })))
   expect(event.mock.calls.map(([, data]) => data.uuid)).toEqual(['a', 'b', 'a'])
 })
 
@@ -77,6 +78,15 @@ test('only the host opens a microphone, and only that of who is meant', async ()
   await onEventData('USER_REQ_MIC_RES', { ok: true, userId: 'u1' }, 'u7')
   await onEventData('REQ_USER_MIC', { userId: 'u1', open: false }, 'u7')
   expect(setMic.mock.calls).toEqual([[true], [false]])
+})
+
+test('the host is told the answers of those whom she has asked', async () => {
+  const host = { id: 7, userId: 'u7', type: 'anchor' }
+  const chat = { sendEventMessage: async () => true }
+  const { onEventData, toggleMember } = createCoHosting(actions, { user: host, mcinfo: {}, setMic: vi.fn(), ring: vi.fn(), chat })
+  await toggleMember(user)
+  for (const from of ['u2', 'u1', 'u1']) await onEventData('REQ_USER_MIC_RES', { name: from, ok: true }, from)
+  expect(vi.mocked($toast).mock.calls).toEqual([['用户u1同意了你的连麦请求!']])
 })
 
 test.each([

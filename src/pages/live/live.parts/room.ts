@@ -4,10 +4,10 @@ import { emitEvent } from '@/runtime/events'
 import { onBackPress, onShow, onUnload, usePage } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
 import { $apiurl } from '@/services/config/config'
-import { $ttsSound } from '@/services/device/sounds'
+import { $ttsSound, speakText } from '@/services/device/sounds'
 import { $msg } from '@/services/dialogs/dialogs'
 import { $sleep } from '@/services/timing/sleep'
-import type { ProductPanel, RoomHost, RoomInitData } from '@/types/live/room'
+import type { ProductPanel, RoomHost, RoomInitData, RoomRole } from '@/types/live/room'
 import { ON_AIR } from '@/types/social/social'
 import { useAudioVideo } from './audio-video'
 import { createChat } from './chat'
@@ -17,6 +17,8 @@ import { useProducts } from './products'
 import { useSettings } from './settings'
 
 export type LiveSession = ReturnType<typeof useRoom>
+
+const isStaffRole = (role: RoomRole) => role === 'anchor' || role === 'assistant'
 
 /** One stay in a room, from entering to leaving. */
 export function useRoom(initData: RoomInitData, view: Readonly<Ref<HTMLVideoElement | null>>) {
@@ -28,7 +30,7 @@ export function useRoom(initData: RoomInitData, view: Readonly<Ref<HTMLVideoElem
   const mcinfo = reactive<Partial<RoomHost>>({ ...initData.mc })
   const rid = room.id
   const isHost = user.type === 'anchor'
-  const isStaff = isHost || user.type === 'assistant'
+  const isStaff = isStaffRole(user.type)
   const credentials = {
     server: `${$apiurl.replace(/^http/, 'ws')}/bus/live`,
     sdkAppID: rtc.sdkAppID,
@@ -44,10 +46,12 @@ export function useRoom(initData: RoomInitData, view: Readonly<Ref<HTMLVideoElem
   const chat = createChat(initData, credentials, {
     line({ name, content, type }, from) {
       if (isStaff && type === 'enter' && from !== user.userId && setupObj.audienceVolume === 'open') void $ttsSound('02.mp3')
-      if (isHost && setupObj.voiceBroadcast) void $ttsSound(`${name}${content}`)
+      if (isHost && setupObj.voiceBroadcast) void speakText(`${name}${content}`)
     },
-    event: (name, data, from) =>
-      void (name === 'PUSH_PRODUCT' ? products.show(data.pid as number) : coHosting.onEventData(name, data, from)),
+    event(name, data, { from, role }) {
+      if (name !== 'PUSH_PRODUCT') void coHosting.onEventData(name, data, from)
+      else if (isStaffRole(role)) void products.show(data.pid as number)
+    },
   })
   const products = useProducts(rid, chat, isStaff)
   const coHosting = createCoHosting(actions, {
