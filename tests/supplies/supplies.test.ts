@@ -180,7 +180,6 @@ test('the list pays an order once and follows a parcel, anew after a reload', as
   await page.goBack()
   await expect(page.locator('.page')).toHaveCount(1)
   await expect(top.getByRole('article').first()).toContainText('待发货')
-  await button(device, '查看物流').first().click()
   await expect(top.getByText('快递员正在为您派送')).toBeVisible()
 })
 

@@ -2,6 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { usePageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
 import { $parseInt } from '@/services/format/number'
+import { useRowEdits } from '@/services/loaders'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import type { UserCoupon } from '@/types/coupons/coupon'
 
@@ -40,12 +41,14 @@ export function calc(coupon: Giftable, by: 1 | -1): void {
 export function useGift(allcoupon: () => Giftable[]) {
   const { $query, $send, $share } = usePageActions()
   const showSelect = ref(false)
+  const choice = useRowEdits<Giftable>('_selected', 'quantity')
   const selections = computed(() => allcoupon().filter(({ _selected }) => _selected))
   const selectionQuantity = computed(() => selections.value.reduce((sum, { quantity }) => sum + $parseInt(quantity), 0))
 
   function cancelSelect(): void {
     showSelect.value = false
     for (const coupon of allcoupon()) coupon._selected = false
+    choice.forget()
   }
 
   const sendCoupon = oneAtATime(async (all: boolean) => {
@@ -58,5 +61,11 @@ export function useGift(allcoupon: () => Giftable[]) {
     if (share) $share(share)
   })
 
-  return reactive({ showSelect, selections, selectionQuantity, cancelSelect, sendCoupon })
+  /** Coupons that are loaded again stay chosen. */
+  function take(fresh: Giftable[]): void {
+    choice.take(fresh)
+    fresh.filter(({ _selected }) => _selected).forEach(settle)
+  }
+
+  return reactive({ showSelect, selections, selectionQuantity, cancelSelect, sendCoupon, take })
 }

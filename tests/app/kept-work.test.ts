@@ -1,0 +1,168 @@
+import { givePicture } from '../account/steps'
+import { fillCart, ordersOf } from '../supplies/prepare'
+import { expect, test, type Device } from '../support/device'
+import { pull } from '../support/taps'
+
+const field = ({ top }: Device, name: string) => top.getByRole('textbox', { name, exact: true }).first()
+const button = ({ top }: Device, name: string | RegExp) => top.getByRole('button', { name, exact: true })
+const tick = ({ top }: Device, name: string) => top.getByRole('checkbox', { name, exact: true })
+
+interface Work {
+  what: string
+  as: string
+  /** the page, or what makes its address */
+  page: string | ((device: Device) => Promise<string>)
+  /** what the pull loads */
+  loads: string
+  work: (device: Device) => Promise<unknown>
+  stays: (device: Device) => Promise<unknown>
+}
+
+const works: Work[] = [
+  {
+    what: 'photos of a shop',
+    as: 'florist',
+    async page(device) {
+      await device.steer('certification', {
+        status: 0,
+        initstatus: 0,
+        storeimages: '',
+        suimages: '',
+        licenceimages: '',
+        idcardimgf: '',
+        idcardimgb: '',
+      })
+      return '/pages/me/realname'
+    },
+    loads: 'user/getRealNameInfo',
+    async work(device) {
+      for (const name of ['店内场景', '门头合照']) await givePicture(device, new RegExp(name))
+    },
+    stays: ({ top }) => expect(top.getByText('重新上传')).toHaveCount(2),
+  },
+  {
+    what: 'a certification begun again',
+    as: 'buyer',
+    async page(device) {
+      await device.steer('certification', { status: -1 })
+      return '/pages/me/realname'
+    },
+    loads: 'user/getRealNameInfo',
+    async work(device) {
+      await button(device, '重新认证').tap()
+      await field(device, '详细地址').fill('斗南路8号')
+    },
+    stays: (device) => expect(field(device, '详细地址')).toHaveValue('斗南路8号'),
+  },
+  {
+    what: 'a supplies claim',
+    as: 'buyer',
+    page: async (device) => `/pages/shop/order/aftersales?oid=${(await ordersOf(device)).find(({ aftersales }) => !aftersales)!.id}`,
+    loads: 'shop/getOrderAftersales',
+    async work(device) {
+      await field(device, '问题描述:').fill('瓶口磕裂')
+      await tick(device, '商品破损').tap()
+    },
+    async stays(device) {
+      await expect(field(device, '问题描述:')).toHaveValue('瓶口磕裂')
+      await expect(tick(device, '商品破损')).toBeChecked()
+    },
+  },
+  {
+    what: 'the header of a demand order',
+    as: 'grower',
+    page: async (device) => `/pages/transfer/edit?id=${(await device.api('trans/getTransferOrderList', {})).items[0].id}`,
+    loads: 'trans/getTransferOrder',
+    work: (device) => field(device, '备注：').fill('早上送'),
+    stays: (device) => expect(field(device, '备注：')).toHaveValue('早上送'),
+  },
+  {
+    what: 'the intervals of a price rule',
+    as: 'supplier',
+    page: '/pages/supplier/origin/editrule?aid=101',
+    loads: 'orig/getOriginPriceRule',
+    async work(device) {
+      await button(device, '添加').tap()
+      await device.top.getByLabel('最低价').last().fill('77')
+    },
+    stays: ({ top }) => expect(top.getByLabel('最低价').last()).toHaveValue('77'),
+  },
+  {
+    what: 'the order of a column',
+    as: 'trader',
+    page: '/pages/me/reccolumn',
+    loads: 'user/getUserReccolumProduct',
+    async work(device) {
+      await button(device, '编辑').tap()
+      await field(device, '排序').fill('9')
+      await device.top.locator('article').getByRole('checkbox').first().tap()
+    },
+    async stays(device) {
+      await expect(field(device, '排序')).toHaveValue('9')
+      await expect(device.top.locator('article').getByRole('checkbox').first()).toBeChecked()
+    },
+  },
+  {
+    what: 'coupons for a gift',
+    as: 'buyer',
+    page: '/pages/me/coupon/list',
+    loads: 'user/getUsercouponList',
+    async work(device) {
+      await button(device, '赠券').tap()
+      await tick(device, '选择新人首单立减券').tap()
+      await device.top.getByLabel('赠送数量').fill('2')
+    },
+    async stays(device) {
+      await expect(tick(device, '选择新人首单立减券')).toBeChecked()
+      await expect(button(device, /^每人领一张/)).toHaveText('每人领一张(2)')
+    },
+  },
+  {
+    what: 'what is left in the supplies cart',
+    as: 'buyer',
+    page: (device) => fillCart(device).then(() => '/pages/shop/shopcart'),
+    loads: 'shop/getShopcart',
+    work: (device) => tick(device, '选择巧手花艺工具的全部商品').tap(),
+    stays: ({ top }) => expect(top.getByText('总计：')).toContainText('207.00'),
+  },
+  {
+    what: 'quantities of what is often bought',
+    as: 'buyer',
+    page: '/pages/mall/frequently?tab=frequent',
+    loads: 'user/getNewFrequently',
+    work: ({ top }) => top.getByRole('textbox').first().fill('20'),
+    stays: ({ top }) => expect(top.getByRole('textbox').first()).toHaveValue('20'),
+  },
+]
+
+for (const { what, as, page, loads, work, stays } of works) {
+  test(`a pull leaves ${what}`, async ({ device }) => {
+    await device.steer('signIn', as)
+    await device.open(typeof page === 'string' ? page : await page(device))
+    await work(device)
+    await stays(device)
+    await pull(device, { loads })
+    await stays(device)
+  })
+}
+
+test('a pull begins at the top, of the page and of a part that scrolls by itself', async ({ device }) => {
+  const { page, top } = device
+  await page.setViewportSize({ width: 390, height: 420 })
+  await device.steer('signIn', 'grower')
+  await device.open('/pages/transfer/require')
+  await expect(top.getByText('卡罗拉')).toBeVisible()
+  const loads = 'trans/getPProductList'
+  const before = (await device.calls(loads)).length
+  for (const [part, x] of [
+    [top.locator('.page-body'), 250],
+    [top.getByRole('tablist'), 30],
+  ] as const) {
+    await part.evaluate((element) => element.scrollTo(0, 60))
+    await expect.poll(() => part.evaluate((element) => element.scrollTop)).toBe(60)
+    await pull(device, { x, y: 110 })
+    await expect.poll(() => part.evaluate((element) => element.scrollTop)).toBe(0)
+    expect(await device.calls(loads)).toHaveLength(before)
+  }
+  await pull(device, { loads, x: 30, y: 110 })
+})
