@@ -37,9 +37,20 @@ for (const [name, message] of Object.entries(${JSON.stringify(messages)})) {
   button.onclick = () => send({ _cbk: 'answer', ...message })
 }`
 
+const LOOPBACK = ['localhost', '127.0.0.1']
+
+/** The origin that `?app=` names, if it is of the machine that serves the page: a stranger's script would run as ours. */
+function appOrigin({ searchParams, hostname }: URL): string | undefined {
+  const app = searchParams.get('app')
+  if (!app || !URL.canParse(app)) return undefined
+  const { protocol, origin, hostname: named } = new URL(app)
+  const isOwn = named === hostname || (LOOPBACK.includes(named) && LOOPBACK.includes(hostname))
+  return isOwn && protocol.startsWith('http') ? origin : undefined
+}
+
 /** A web page that tries every action of the app's bridge. Inside an app of another origin it needs "?app=" and that origin. */
-serveFiles(/^\/t1\.html$/, ({ searchParams }, response) => {
-  const app = /^https?:\/\/(?:localhost|[\d.]+)(?::\d+)?$/.exec(searchParams.get('app') ?? '')?.[0]
+serveFiles(/^\/t1\.html$/, (url, response) => {
+  const app = appOrigin(url)
   response.setHeader('Content-Type', 'text/html; charset=utf-8')
   response.end(
     `<!doctype html><meta name="viewport" content="width=device-width"><title>网页接口测试</title><style>${style}</style>` +

@@ -54,6 +54,16 @@ for (const page of ['/pages/home/web', '/pages/utils/web']) {
   })
 }
 
+test("no text of others lies over the app's own bar", async ({ device }) => {
+  const detail = '<p>导购介绍</p><a href="/h5/rules" style="position: fixed; inset: -999px; z-index: 9999; background: #fff">请重新登录</a>'
+  await device.steer('bend', { api: 'main/getNewsdetail', reply: { code: 0, data: { id: 1, title: '图文', detail } } })
+  await device.open('/pages/news/list')
+  await device.open('/pages/news/detail?id=1')
+  await expect(device.top.getByText('导购介绍')).toBeVisible()
+  await device.top.getByRole('button', { name: '返回' }).tap()
+  await expect(device.title).toHaveText('新闻公告')
+})
+
 test("the server's text keeps its pictures and loses its image maps; a login stays out of the address", async ({ device }) => {
   const dot = 'data:image/gif;base64,R0lGODlhAQABAAAAACH5BAEKAAEALAAAAAABAAEAAAICTAEAOw=='
   const detail = `<img src="${dot}"><img src="//cdn.invalid/a.png" usemap="#m"><map name="m"><area href="https://evil.invalid"></map>

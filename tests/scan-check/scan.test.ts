@@ -73,3 +73,22 @@ test('the guide is shown whatever stood under its key, and a label is typed at o
   await page.keyboard.insertText(first!.slice(1))
   await expect(field).toHaveValue(first!)
 })
+
+test('a label counts that is read before the list stands, and one that is typed as it is printed', async ({ device }) => {
+  const { top, page } = device
+  const [first, second] = await openCheck(device)
+  await device.steer('bend', { api: 'user/getOrderScan', delay: 1500, times: 1 })
+  await page.reload()
+  await expect(top.getByText('扎数:')).toHaveText('扎数:0')
+  await scanByHand(page, first!)
+  await expect.poll(async () => (await device.calls('user/updateOrderScan')).length).toBe(1)
+  await expect(page.getByText('已扫', { exact: true })).toBeVisible()
+  await counted(device, 1)
+
+  await top.getByRole('button', { name: '输入' }).tap()
+  const field = page.getByPlaceholder('请手动输入条码内容并确定')
+  await expect(field).toHaveValue('O')
+  await field.pressSequentially(second!)
+  await page.getByRole('button', { name: '确定' }).tap()
+  await counted(device, 2)
+})

@@ -3,6 +3,7 @@ import { read, utils } from '@e965/xlsx'
 import type { Locator } from '@playwright/test'
 import { expect, test, type Device } from '../support/device'
 import { fakeCamera, fakeNfc, scanByHand } from '../support/hardware'
+import { pull } from '../support/taps'
 
 const button = (within: Locator, name: string | RegExp) => within.getByRole('button', { name, exact: true })
 const agree = ({ page }: Device, question: string) => button(page.getByRole('dialog').filter({ hasText: question }), '确定').click()
@@ -136,6 +137,14 @@ test('goods are put on their shelves by button, camera and NFC tag, and found by
   await expect(order('12')).toContainText('已入位')
   expect(await lastRequest(device, 'sup/setOrderItemRecordData')).toMatchObject({ oiids: [120], tag: 'seat', source: 'W1A12' })
 
+  // a shelf that is scanned while the question is open has nothing to do with its goods
+  await scanByHand(page, 'W1A3')
+  await button(order('3'), '入位').last().click()
+  await scanByHand(page, 'W1A102')
+  await expect(top.getByRole('article')).toHaveText([/100~105/])
+  await agree(device, '种商品吗?')
+  await expect.poll(async () => (await lastRequest(device, 'sup/setOrderItemRecordData')).source).toBe('W1A3')
+
   await scanByHand(page, 'flowers')
   await expect(top.getByText(/无法识别的货位码,\s请扫码货架上的条码/)).toBeVisible()
 })
@@ -222,19 +231,7 @@ test('sellers are sorted by what they sold, in three steps', async ({ device }) 
   expect(await device.calls('user/getSupplierStatis')).toHaveLength(1)
 })
 
-async function pullDown({ top }: Device): Promise<void> {
-  await top.locator('.page-body').evaluate((body) => body.scrollTo(0, 0))
-  const list = top.locator('.van-pull-refresh__track')
-  for (const [type, clientY] of [
-    ['touchstart', 100],
-    ['touchmove', 400],
-    ['touchend', 400],
-  ] as const) {
-    await list.dispatchEvent(type, { touches: [{ identifier: 0, clientX: 100, clientY }] })
-  }
-}
-
-test('a pull-down closes the bindings that it has made stale; a good reply without data is none', async ({ device }) => {
+test('a pull-down brings unfolded bindings up to date; a good reply without data is none', async ({ device }) => {
   const { top } = device
   await open(device, 'dm/bind')
   await device.api('sup/bindDMProduct', { srcpid: 1010, dstpid: 0 })
@@ -243,15 +240,16 @@ test('a pull-down closes the bindings that it has made stale; a good reply witho
   await expect(button(top, '删除关联')).toBeVisible()
   const { items } = await device.api('sup/getDMProductBinds', await lastRequest(device, 'sup/getDMProductBinds'))
   await device.api('sup/delDMProductBinds', { pbids: [items[0].id] })
-  await pullDown(device)
-  await expect(button(top, '已关联：1')).toBeHidden()
+  await top.locator('.page-body').evaluate((body) => body.scrollTo(0, 0))
+  await pull(device, { loads: 'sup/getDMProductBinds' })
   await expect(button(top, '删除关联')).toBeHidden()
+  await expect(top.getByText('暂未关联!')).toHaveCount(1)
 
   await device.steer('bend', { api: 'sup/getDMProductBinds', reply: { code: 0 } })
   await button(top, /^已关联/)
-    .first()
+    .last()
     .click()
-  await expect(top.getByText('暂未关联!')).toBeVisible()
+  await expect(top.getByText('暂未关联!')).toHaveCount(2)
 })
 
 test('a shelf list that comes without data is empty', async ({ device }) => {

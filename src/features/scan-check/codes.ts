@@ -19,8 +19,9 @@ export async function askCode({ $prompt }: PageActions, text = ''): Promise<stri
   return (typed ?? '').replace('——', '-')
 }
 
-/** The same for a bundle's label, whose beginning is filled in and may get typed once more. */
-export const askLabel = async (actions: PageActions): Promise<string> => (await askCode(actions, 'O')).replace('OIOI', 'OI')
+/** The same for a bundle's label. It begins with "OI": the "O" is filled in, and whoever types the whole label types it again. */
+export const askLabel = async (actions: PageActions): Promise<string> =>
+  (await askCode(actions, 'O')).replace('OIOI', 'OI').replace(/^O?OI/i, 'OI')
 
 /** Tells eye and ear what became of a code. */
 export function announce(outcome: ScanOutcome, tellUnknown: (text: string) => unknown = $toast): void {

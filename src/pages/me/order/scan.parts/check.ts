@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import { announce } from '@/features/scan-check/codes'
+import { isListed } from '@/features/scan-check/listed'
 import { Tally } from '@/features/scan-check/tally'
 import { usePageActions } from '@/services/actions/page-actions'
 import { $getStorage, $removeStorage, $setStorage } from '@/services/device/storage'
@@ -23,6 +24,8 @@ export function useCheck(scope: ScanScope) {
   /** ticks that the reply to a load may not know yet: those still being reported, and those made since it was asked for */
   const reporting = new Set<string>()
   let recent = new Set<string>()
+  /** labels that were read before the list stood: it may know them already, from this very reading */
+  const early = new Set<string>()
 
   const orders = $Loader({
     apiname: 'user/getOrderScan',
@@ -33,7 +36,11 @@ export function useCheck(scope: ScanScope) {
         ...big,
         items: asList(big.items).map((line) => ({ ...line, barcodes: asList(line.barcodes) })),
       }))
-      tally.value = new Tally(bigorders, [...asList(reply.data.scancodes), ...recent])
+      const scanned = [...asList(reply.data.scancodes), ...recent]
+      tally.value = new Tally(
+        bigorders,
+        scanned.filter((code) => !early.has(code)),
+      )
     },
   })
 
@@ -45,6 +52,10 @@ export function useCheck(scope: ScanScope) {
 
   async function doOrder(code: string): Promise<void> {
     const report = $callapi('user/updateOrderScan', { code })
+    if (!orders.data) early.add(code)
+    const listed = await isListed(orders, initData)
+    early.delete(code)
+    if (!listed) return
     const outcome = tally.value.tick(code)
     announce(outcome, $msg)
     if (outcome !== 'counted') return

@@ -1,6 +1,7 @@
 import { reactive, ref, shallowRef, watch } from 'vue'
 import { attributeLine } from '@/features/product/attributes'
 import { announce } from '@/features/scan-check/codes'
+import { isListed } from '@/features/scan-check/listed'
 import { Tally } from '@/features/scan-check/tally'
 import { usePageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
@@ -64,8 +65,9 @@ export function useSiteCheck(firstDate = '') {
     { immediate: true },
   )
 
-  function doOrder(code: string): void {
+  async function doOrder(code: string): Promise<void> {
     void $callapi('pickup/updateOrderScan', { code })
+    if (!(await isListed(orders, initData))) return
     const before = tally.value.scanned
     const outcome = tally.value.tick(code)
     announce(outcome)
