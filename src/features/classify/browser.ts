@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { getStorage, removeStorage } from '@/runtime/storage'
 import { usePageActions } from '@/services/actions/page-actions'
 import { MAIN_STATION } from '@/services/config/records'
@@ -114,7 +114,7 @@ export function useBrowser(whid: () => number | string | undefined) {
 
   const more = () => !isSame(curClassify.value, SUPPLIES) && listing.more()
 
-  return {
+  return reactive({
     classifies,
     warehouses,
     asking,
@@ -131,5 +131,5 @@ export function useBrowser(whid: () => number | string | undefined) {
     initDate,
     filterStateChange,
     more,
-  }
+  })
 }

@@ -1,4 +1,4 @@
-import { computed, ref, watch } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { searchVarieties, type VarietyTab } from '@/features/sourcing/variety-search'
 import { usePageActions } from '@/services/actions/page-actions'
 import { asList } from '@/services/format/list'
@@ -71,7 +71,7 @@ export function useShelves(key: string | undefined, date: string) {
 
   const search = () => searchVarieties(keyword.value, classify, loadData)
 
-  return {
+  return reactive({
     classify,
     keyword,
     color,
@@ -86,5 +86,5 @@ export function useShelves(key: string | undefined, date: string) {
     focus,
     loadData,
     search,
-  }
+  })
 }
