@@ -169,6 +169,37 @@ test('a late reload neither undoes a quantity confirmed since, nor wipes the bad
   await expect(device.top.getByRole('button', { name: /采购单/ })).toContainText(/\d/)
 })
 
+test('a field that is emptied for another number is left alone by a load', async ({ device }) => {
+  await openList(device, 'vip', list)
+  const quantity = row(device, 3).getByRole('textbox')
+  await expect(quantity).toHaveValue('5')
+  await device.open('/pages/news/list')
+  await expect(device.title).toHaveText('新闻公告')
+  const release = await holdReplies(device, 'mall/getShopcart')
+  await device.page.goBack()
+  await expect.poll(async () => (await device.calls('mall/getShopcart')).length).toBe(2)
+  await quantity.fill('')
+  release()
+  await expect(device.page.locator('.van-toast--loading')).toBeHidden()
+  await quantity.pressSequentially('30')
+  await expect.poll(async () => (await device.calls('user/addShopCart')).map(({ request }) => request.quantity)).toEqual(['30'])
+})
+
+test('who leaves right after two taps finds both when the list is opened again', async ({ device }) => {
+  await device.steer('signIn', 'vip')
+  await device.open('/pages/news/list')
+  await expect(device.title).toHaveText('新闻公告')
+  await device.open('/pages/mall/shopcart')
+  const quantity = device.top.locator('[data-line]').first().getByRole('textbox')
+  const raised = String(Number(await quantity.inputValue()) + 2)
+  await device.steer('bend', { api: 'user/addShopCart', delay: 1000 })
+  for (let tap = 0; tap < 2; tap++) await device.top.locator('[data-line]').first().getByLabel('增加').click()
+  await device.page.goBack()
+  await expect(device.title).toHaveText('新闻公告')
+  await device.open('/pages/mall/shopcart')
+  await expect(quantity).toHaveValue(raised)
+})
+
 test('the coupon of a deleted line goes with it, before the list is loaded again', async ({ device }) => {
   await openList(device, 'vip', { ...list, cartgroups: [{ supplier: supplier(30), uccount: 1, items: [line(3, 60)] }, list.cartgroups[1]] })
   const coupon = { id: 9, name: '满减券', promotionvalue: 25, minconsume: 100, usedarea: true }

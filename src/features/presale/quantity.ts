@@ -54,10 +54,19 @@ export function useQuantity(limits: () => Pick<AdvanceProduct, 'minquantity' | '
     return typed === count.value
   }
 
+  function settleSoon(isTyping = false): void {
+    clearTimeout(timer)
+    // in the field a number below the least is still on its way to another one
+    timer = setTimeout(() => !(isTyping && count.value < least()) && settle() && changed?.(), PAUSE)
+  }
+
   function type(typed: string): void {
     text.value = typed.replace(/\D/g, '')
-    clearTimeout(timer)
-    timer = setTimeout(() => settle() && changed?.(), PAUSE)
+    settleSoon(true)
+  }
+
+  function leave(): void {
+    if (timer !== undefined) settleSoon()
   }
 
   function step(by: 1 | -1): void {
@@ -68,5 +77,5 @@ export function useQuantity(limits: () => Pick<AdvanceProduct, 'minquantity' | '
     if (allowed || wasTyped) changed?.()
   }
 
-  return reactive({ text, count, start, settle, check, type, step })
+  return reactive({ text, count, start, settle, check, type, leave, step })
 }

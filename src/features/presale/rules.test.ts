@@ -51,6 +51,10 @@ test.each([
   vi.advanceTimersByTime(999)
   expect(quantity.text).toBe(typed)
   vi.advanceTimersByTime(1)
+  // it may have been emptied for another number
+  expect(quantity.text === '').toBe(typed === '')
+  if (!typed) quantity.leave()
+  vi.advanceTimersByTime(1000)
   expect([quantity.text, vi.mocked($toast).mock.lastCall?.[0], changed.mock.calls.length]).toEqual([count, message, 1])
   vi.useRealTimers()
 })

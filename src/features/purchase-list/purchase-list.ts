@@ -59,14 +59,13 @@ export function usePurchaseList(station: Station, firstWhid: StationId = '') {
       $doing()
       isCovered = true
     }
-    await quantities.flush()
+    quantities.sendSteps()
     await cartWritesDone()
-    if (station.zrid && !quiet) goods.value = noGoods()
-    const { changes } = quantities
+    const { sent } = quantities
     const reply = await station.load(actions, whid.value || null)
     if (turn !== newest) return
-    // the reply may be older than a quantity that was changed meanwhile
-    if (quantities.changes !== changes) return load({ keepsNone, quiet })
+    // the reply may be older than a quantity that was sent meanwhile
+    if (quantities.sent !== sent) return load({ keepsNone, quiet })
     loading.value = false
     if (isCovered) $done()
     isCovered = false
@@ -76,18 +75,18 @@ export function usePurchaseList(station: Station, firstWhid: StationId = '') {
     if (data) take(data)
     else if (station.zrid) goods.value = noGoods()
     tabs.value = tabsFor(tabs.value, store.user.lockwhid?.id)
-    coupons.dropAll()
     if (sets.isEmpty(selection.value) && !keepsNone) selection.value = selectable.value
     dropUnsellable()
+    coupons.dropOutdated(goods.value.groups)
   }
 
   function take(data: CartData): void {
     isDoubtful.value = false
-    quantities.forget()
     tabs.value = asList(data.warehouses).filter(({ wh }) => !!wh)
     if (!isSame(data.whid, whid.value)) selection.value = sets.nothing()
     whid.value = data.whid ?? whid.value
     goods.value = goodsFrom(data)
+    quantities.adopt(goods.value.groups.flatMap(({ items }) => items))
     selection.value = sets.stillListed(selection.value, goods.value)
     rules.value = data
     notice.take(data.zoneremark, data.showzoneremark)

@@ -69,6 +69,24 @@ test('a change during a request waits for its answer, which does not undo it', a
   expect([line.quantity, sent()]).toEqual([7, [6, 7]])
 })
 
+test('a load leaves alone what is being typed, or has not been sent yet', async () => {
+  const loaded = (quantity: number) => ({ ...line, quantity })
+  quantities.type(line, '')
+  await vi.advanceTimersByTimeAsync(600)
+  quantities.sendSteps()
+  const second = loaded(5)
+  quantities.adopt([second])
+  expect(second.quantity).toBe('')
+  quantities.type(second, '30')
+  const third = loaded(5)
+  quantities.adopt([third])
+  await vi.advanceTimersByTimeAsync(600)
+  expect([third.quantity, sent()]).toEqual([30, ['30']])
+  const fourth = loaded(31)
+  quantities.adopt([fourth])
+  expect(fourth.quantity).toBe(31)
+})
+
 test('an emptied field is never sent, and has its number back once it is left', async () => {
   quantities.type(line, '')
   await vi.advanceTimersByTimeAsync(600)

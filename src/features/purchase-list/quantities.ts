@@ -1,5 +1,6 @@
 import { leastQuantity } from '@/features/product/bounds'
 import { itemTypeName, showCartCount } from '@/features/product/cart'
+import { noteCartWrite } from '@/features/product/cart-writes'
 import type { PageActions } from '@/services/actions/page-actions'
 import type { CartLine } from '@/types/purchase-list/cart'
 import { bundlesOf } from './totals'
@@ -16,6 +17,8 @@ interface Write {
   /** the quantity that the server confirmed last */
   confirmed: CartLine['quantity']
   changes: number
+  /** the buyer is still in the field */
+  isTyped: boolean
   timer?: ReturnType<typeof setTimeout>
   requests: Promise<void>
 }
@@ -25,8 +28,8 @@ interface Write {
  * is refused falls back to what was confirmed.
  */
 export class Quantities {
-  /** of all lines, ever */
-  changes = 0
+  /** requests of all lines, ever */
+  sent = 0
   private writes = new Map<number, Write>()
 
   constructor(
@@ -39,6 +42,7 @@ export class Quantities {
     const write = this.writeOf(line)
     const least = leastQuantity(line.product)
     const now = bundlesOf(line)
+    write.isTyped = false
     if (change === 'add') line.quantity = now ? now + 1 : least
     if (change === 'sub') line.quantity = now > least ? now - 1 : line.quantity
     this.sendSoon(write)
@@ -46,6 +50,7 @@ export class Quantities {
 
   type(line: CartLine, text: string): void {
     const write = this.writeOf(line)
+    write.isTyped = true
     line.quantity = text
     this.sendSoon(write)
   }
@@ -53,7 +58,9 @@ export class Quantities {
   /** The buyer has left the field: without a number in it the line keeps what it had. */
   leave(line: CartLine): void {
     const write = this.writes.get(line.id)
-    if (write && !bundlesOf(line)) line.quantity = write.confirmed
+    if (!write) return
+    write.isTyped = false
+    if (!bundlesOf(line)) line.quantity = write.confirmed
   }
 
   /**
@@ -71,21 +78,34 @@ export class Quantities {
     return writes.every(({ line }, at) => bundlesOf(line) === shown[at])
   }
 
-  /** The lines have been loaded again. */
-  forget(): void {
-    for (const { timer } of this.writes.values()) clearTimeout(timer)
-    this.writes.clear()
+  /** Sends now what would be sent in a moment, but for a field that is still being typed in. */
+  sendSteps(): void {
+    for (const write of this.writes.values()) if (write.timer && !write.isTyped) this.send(write)
+  }
+
+  /** The lines have been loaded again. What has been changed since, and not been sent yet, stays. */
+  adopt(lines: CartLine[]): void {
+    for (const [id, write] of this.writes) {
+      const line = lines.find((each) => each.id === id)
+      if (line && (write.timer || (write.isTyped && !bundlesOf(write.line)))) {
+        write.confirmed = line.quantity
+        line.quantity = write.line.quantity
+        write.line = line
+      } else {
+        clearTimeout(write.timer)
+        this.writes.delete(id)
+      }
+    }
   }
 
   private writeOf(line: CartLine): Write {
-    const write = this.writes.get(line.id) ?? { line, confirmed: line.quantity, changes: 0, requests: Promise.resolve() }
+    const write = this.writes.get(line.id) ?? { line, confirmed: line.quantity, changes: 0, isTyped: false, requests: Promise.resolve() }
     this.writes.set(line.id, write)
     return write
   }
 
   private sendSoon(write: Write): void {
     write.changes++
-    this.changes++
     this.changed(write.line)
     clearTimeout(write.timer)
     write.timer = setTimeout(() => this.send(write), SENT_AFTER)
@@ -94,7 +114,8 @@ export class Quantities {
   private send(write: Write): void {
     clearTimeout(write.timer)
     write.timer = undefined
-    write.requests = write.requests.then(() => this.request(write))
+    this.sent++
+    write.requests = noteCartWrite(write.requests.then(() => this.request(write)))
   }
 
   private async request(write: Write): Promise<void> {

@@ -61,6 +61,24 @@ test.each([
   expect(vi.mocked($toast).mock.calls).toEqual(text === '999' ? [['库存不足']] : [])
 })
 
+test('an emptied field takes the product off the list only when it is left', async () => {
+  held = 10
+  const picked = new PickedQuantity(actions)
+  picked.add(lily)
+  await vi.advanceTimersByTimeAsync(700)
+  picked.focus(true)
+  picked.type(lily, '')
+  await vi.advanceTimersByTimeAsync(700)
+  expect([picked.shown, held]).toEqual(['', 20])
+  picked.type(lily, '25')
+  await vi.advanceTimersByTimeAsync(700)
+  expect([picked.shown, held]).toEqual([25, 25])
+  picked.type(lily, '')
+  picked.focus(false)
+  await vi.advanceTimersByTimeAsync(0)
+  expect([picked.shown, held]).toEqual([0, 0])
+})
+
 test('a refused quantity gives way to the confirmed one; without stock nothing is sent', async () => {
   const picked = new PickedQuantity(actions)
   picked.add(lily)

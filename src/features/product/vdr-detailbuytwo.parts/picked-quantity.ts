@@ -55,12 +55,14 @@ export class PickedQuantity {
     this.shown = text
     this.isTyped = true
     clearTimeout(this.checkTimer)
-    this.checkTimer = setTimeout(() => this.checkTyped(product), CHECKED_AFTER)
+    this.checkTimer = setTimeout(() => this.isOnItsWay() || this.checkTyped(product), CHECKED_AFTER)
     this.sendSoon(product)
   }
 
   focus(focused: boolean): void {
+    const isDue = this.isOnItsWay()
     this.focused = focused
+    if (isDue && !focused) this.flush()
   }
 
   /** Sends now what would be sent in a moment. */
@@ -76,6 +78,11 @@ export class PickedQuantity {
   /** Other pages may have changed the purchase list. */
   forget(): void {
     this.isKnown = false
+  }
+
+  /** An emptied field is on its way to another number, and means nothing before it is left. */
+  private isOnItsWay(): boolean {
+    return this.focused && this.isTyped && this.shown === ''
   }
 
   private hasStock(product: Product): boolean {
@@ -97,7 +104,7 @@ export class PickedQuantity {
     this.changes++
     this.waiting = product
     clearTimeout(this.sendTimer)
-    this.sendTimer = setTimeout(() => this.flush(), SENT_AFTER)
+    this.sendTimer = setTimeout(() => this.isOnItsWay() || this.flush(), SENT_AFTER)
   }
 
   private async send(product: Product): Promise<void> {

@@ -1,4 +1,5 @@
 import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
+import { cartWritesDone } from '@/features/product/cart-writes'
 import { pageLink } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
@@ -8,10 +9,10 @@ import { $Loader } from '@/services/loaders'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import type { UserCoupon } from '@/types/coupons/coupon'
 import type { StationTab } from '@/types/purchase-list/cart'
-import { isOpen, isSelected, marked, moneyOf, selectableOf, selectedOf, type Group, type Line } from './lines'
+import { isOpen, isSelected, marked, moneyOf, selectableOf, selectedOf, ticksOf, type Group, type Line, type Ticks } from './lines'
 import { useLineSaving } from './saving'
 
-export type CartEdit = { key: 'add' | 'sub' | 'del'; i: Line } | { key: 'input'; i: Line; text: string } | { key: 'showCoupon' }
+export type CartEdit = { key: 'add' | 'sub' | 'leave' | 'del'; i: Line } | { key: 'input'; i: Line; text: string } | { key: 'showCoupon' }
 export type CartSelect = { key: 'supplier' } | { key: 'product'; obj: Line }
 
 /** The supplies cart: its lines by store, what is marked, and a coupon for each store. */
@@ -36,6 +37,9 @@ export function useShopCart() {
     }
   }
 
+  /** what is to be bought, while lines are marked for deletion */
+  let buying: Ticks = new Map()
+
   const saving = useLineSaving(dropUnreachedCoupons)
   onScopeDispose(() => void saving.flush())
 
@@ -45,22 +49,27 @@ export function useShopCart() {
       const data = reply?.data
       if (!data?.cartgroups) return
       if (data.warehourses) tabs.value = asList(data.warehourses).filter(({ wh }) => wh)
-      cartgroups.value = marked(asList(data.cartgroups), isEdit.value)
+      cartgroups.value = marked(asList(data.cartgroups), isEdit.value, ticksOf(cartgroups.value))
+      saving.adopt(cartgroups.value.flatMap(({ items }) => items))
       shopcartcount.value = cartgroups.value.filter(isOpen).flatMap(({ items }) => items).length
       dropUnreachedCoupons()
     },
   })
 
   async function loadData(): Promise<void> {
-    await saving.flush()
+    await cartWritesDone()
+    const sent = saving.sent()
     await loader.load()
+    // the reply may be older than a quantity that was sent meanwhile
+    if (saving.sent() !== sent) await loadData()
   }
 
   async function toggleEdit(): Promise<void> {
     await saving.flush()
     isEdit.value = !isEdit.value
-    if (isEdit.value) for (const each of cartgroups.value.flatMap((group) => [group, ...group.items])) each.disabled = false
-    else cartgroups.value = marked(cartgroups.value, false)
+    if (!isEdit.value) return void (cartgroups.value = marked(cartgroups.value, false, buying))
+    buying = ticksOf(cartgroups.value)
+    for (const each of cartgroups.value.flatMap((group) => [group, ...group.items])) each.disabled = false
   }
 
   function mark(group: Group, lines: Line[], to: boolean): void {
@@ -115,6 +124,7 @@ export function useShopCart() {
   function edit(event: CartEdit, group: Group): void {
     if (event.key === 'showCoupon') void offerCoupons(group)
     else if (event.key === 'input') saving.type(event.i, event.text)
+    else if (event.key === 'leave') saving.leave(event.i)
     else if (event.key === 'del') void deleteLine(event.i)
     else saving.step(event.i, event.key === 'add' ? 1 : -1)
   }

@@ -18,19 +18,24 @@ export interface Group extends ShopCartGroup {
 export const isOpen = ({ status }: ShopCartGroup): boolean => !Number(status)
 export const isSoldOut = ({ product, skudata }: ShopCartItem): boolean => product.stock <= 0 || (!!skudata && skudata.stock <= 0)
 
-/** Marks all that can be bought. The rest is locked, except for deleting it. */
-export function marked(groups: ShopCartGroup[], isEdit: boolean): Group[] {
+/** What was ticked, and what was not, of the lines that could be. */
+export type Ticks = Map<number, boolean>
+
+/** Marks all that can be bought, but for what the buyer has left out before. The rest is locked, except for deleting it. */
+export function marked(groups: ShopCartGroup[], isEdit: boolean, ticks: Ticks = new Map()): Group[] {
   return groups.map((group) => ({
     ...group,
     disabled: !isEdit && !isOpen(group),
     items: asList(group.items).map((line) => {
-      const selected = isOpen(group) && Number(line.product.status) === ON_SALE && !isSoldOut(line)
-      return { ...line, selected, disabled: !isEdit && !selected }
+      const isOffered = isOpen(group) && Number(line.product.status) === ON_SALE && !isSoldOut(line)
+      const disabled = !isEdit && !isOffered
+      return { ...line, selected: !disabled && (ticks.get(line.id) ?? isOffered), disabled }
     }),
   }))
 }
 
 export const selectableOf = ({ items }: Group): Line[] => items.filter(({ disabled }) => !disabled)
+export const ticksOf = (groups: Group[]): Ticks => new Map(groups.flatMap(selectableOf).map(({ id, selected }) => [id, selected]))
 export const selectedOf = (group: Group): Line[] => selectableOf(group).filter(({ selected }) => selected)
 export const isSelected = (group: Group): boolean => !group.disabled && selectableOf(group).every(({ selected }) => selected)
 
@@ -39,6 +44,8 @@ export const piecesOf = ({ typed, quantity }: Line): number => Math.max(0, $pars
 export const moneyOf = (lines: Line[]): number => addMoney(...lines.map((line) => multiplyMoney(line.price, piecesOf(line))))
 
 const leastOf = ({ product }: Line) => Math.max(1, $parseInt(product.minquantity))
+
+export const isBelowLeast = (line: Line): boolean => piecesOf(line) < leastOf(line)
 
 function limitOf({ product }: Line, stock: number): [limit: number, why: string] {
   const [most, left] = [$parseInt(product.maxquantity), $parseInt(stock)]

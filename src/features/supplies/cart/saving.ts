@@ -1,6 +1,7 @@
+import { noteCartWrite } from '@/features/product/cart-writes'
 import { usePageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
-import { bounded, piecesOf, stepped, type Line } from './lines'
+import { bounded, isBelowLeast, piecesOf, stepped, type Line } from './lines'
 
 const SAVED_AFTER = 1600
 
@@ -9,6 +10,7 @@ export function useLineSaving(onSaved: () => void) {
   const { $busy, $callapi } = usePageActions()
   const timers = new Map<Line, ReturnType<typeof setTimeout>>()
   const underWay = new Map<Line, Promise<boolean>>()
+  let sent = 0
 
   function forget(line: Line): void {
     clearTimeout(timers.get(line))
@@ -27,6 +29,7 @@ export function useLineSaving(onSaved: () => void) {
 
   function save(line: Line, quantity: number, why?: string): void {
     forget(line)
+    sent++
     const saved: Promise<boolean> = Promise.resolve(underWay.get(line)).then(async () => {
       const isTaken = await request(line, quantity, why)
       if (underWay.get(line) !== saved) return isTaken
@@ -35,7 +38,7 @@ export function useLineSaving(onSaved: () => void) {
       onSaved()
       return isTaken
     })
-    underWay.set(line, saved)
+    underWay.set(line, noteCartWrite(saved))
   }
 
   function saveTyped(line: Line): boolean {
@@ -46,10 +49,30 @@ export function useLineSaving(onSaved: () => void) {
     return quantity === wanted
   }
 
-  function type(line: Line, text: string): void {
+  function saveSoon(line: Line, isTyping: boolean): void {
     forget(line)
+    // in the field a number below the least is still on its way to another one
+    timers.set(
+      line,
+      setTimeout(() => (isTyping && isBelowLeast(line)) || saveTyped(line), SAVED_AFTER),
+    )
+  }
+
+  function type(line: Line, text: string): void {
     line.typed = text
-    timers.set(line, setTimeout(saveTyped, SAVED_AFTER, line))
+    saveSoon(line, true)
+  }
+
+  const leave = (line: Line) => timers.has(line) && isBelowLeast(line) && saveSoon(line, false)
+
+  /** The lines have been loaded again: what has been typed meanwhile stays. */
+  function adopt(lines: Line[]): void {
+    for (const [before, timer] of [...timers]) {
+      const line = lines.find(({ id }) => id === before.id)
+      clearTimeout(timer)
+      timers.delete(before)
+      if (line) type(line, before.typed ?? '')
+    }
   }
 
   /** Sends what still waits, and awaits every answer. Tells whether the quantities stand as they were shown. */
@@ -58,5 +81,5 @@ export function useLineSaving(onSaved: () => void) {
     return [...inBounds, ...(await Promise.all(underWay.values()))].every(Boolean)
   }
 
-  return { type, flush, step: (line: Line, by: number) => save(line, ...stepped(line, by)) }
+  return { type, leave, adopt, flush, sent: () => sent, step: (line: Line, by: number) => save(line, ...stepped(line, by)) }
 }
