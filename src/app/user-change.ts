@@ -1,7 +1,8 @@
-import { APP, dismissPages, resetTabBar } from '@/runtime/pages'
-import { followAccount, onUserLeft } from '@/services/api/account'
+import { APP, dismissPages, renewTabs, resetTabBar } from '@/runtime/pages'
+import { followAccount, onExpiry, onUserLeft } from '@/services/api/account'
 import { $lazy, forgetLazyApiData } from '@/services/api/lazy'
 import { registerClient } from '@/services/device/push-client'
+import { $showToast } from '@/services/dialogs/dialogs'
 import { $getQxTrack } from '@/services/monitor'
 import { checkUserArea } from '@/services/user/zone'
 import { onUserSet } from '@/store/user'
@@ -13,6 +14,12 @@ let lastUserId = 0
 export function followUser(): void {
   onUserLeft(resetTabBar)
   onUserLeft(dismissPages)
+  onExpiry(() => {
+    $showToast('登录已过期', 'none', 3000, false)
+    if (!lastUserId) return
+    resetTabBar()
+    renewTabs()
+  })
   onUserSet((user) => void handleUserChange(user))
   // another tab may change the account; one that sleeps meanwhile is not told
   for (const event of ['storage', 'pageshow', 'visibilitychange']) addEventListener(event, () => void followAccount(), true)

@@ -75,16 +75,51 @@ for (const [how, refuse] of Object.entries({
   'declines the question': (device: Device) => question(device).getByRole('button', { name: '取消' }).tap(),
   'leaves the sign-in page': (device: Device) => agree(device).then(() => button(device, '拒绝').tap()),
 })) {
-  test(`who ${how} after an expiry is signed out, and can switch to the first account of the list`, async ({ device }) => {
+  test(`who ${how} after an expiry is a visitor whose page stands, until another account is chosen`, async ({ device }) => {
     await device.steer('signedInBefore', 'florist')
     await expireInProfile(device)
     await refuse(device)
-    await expect(device.page).toHaveURL(/home\/me$/)
-    await expect(device.top.getByText('春天里花艺')).toHaveCount(0)
+    await toast(device, '登录已过期')
+    await expect(nameField(device)).toHaveValue('春天里二店')
     await switchToFlorist(device)
     await expect(device.top.getByRole('listitem').filter({ has: device.page.getByLabel('当前账号') })).toContainText('半夏花坊')
+    await device.page.goBack()
+    await expect(device.page).toHaveURL(/home\/me$/)
+    await expect(device.top.getByLabel('个人信息')).toContainText('半夏花坊')
   })
 }
+
+test('after an expiry a second tab leaves the page of the first as it is; a reload says what has happened', async ({ device }) => {
+  await typeNewName(device)
+  await device.steer('signIn')
+  const tab = await secondTab(device)
+  await tab.open('/pages/home/me')
+  await expect(tab.top.getByText('春天里花艺')).toHaveCount(0)
+  await expect.poll(() => device.page.evaluate(() => localStorage.getItem('_account'))).toBe('-1')
+  await expect(nameField(device)).toHaveValue('春天里二店')
+
+  await device.steer('signIn', 'buyer')
+  await device.page.reload()
+  await expect(nameField(device)).toHaveValue('春天里花艺')
+  await device.steer('signIn')
+  await device.page.reload()
+  await toast(device, '登录已过期')
+})
+
+test('two tabs with different device tokens agree on one, and ask no more than they need', async ({ device }) => {
+  await device.steer('signIn', 'buyer')
+  await device.open('/pages/home/me')
+  await expect(device.top.getByText('春天里花艺')).toBeVisible()
+  const tab = await secondTab(device)
+  await tab.page.addInitScript(() => sessionStorage.getItem('cleared') || (localStorage.clear(), sessionStorage.setItem('cleared', 'yes')))
+  let asked = 0
+  device.page.context().on('request', (request) => request.url().endsWith('/getUserInfo') && asked++)
+  await tab.open('/pages/home/me')
+  await expect(device.top.getByText('春天里花艺')).toHaveCount(0)
+  await device.page.waitForLoadState('networkidle')
+  await device.page.waitForTimeout(1000)
+  expect(asked).toBeLessThan(8)
+})
 
 test('a switch closes the chat with its connection, and sets the tab up anew', async ({ device }) => {
   await device.steer('signIn', 'buyer')
@@ -122,6 +157,18 @@ test('a user who was asked for before the sign-out is not signed in again', asyn
   await device.open('/pages/other/setting')
   await expect(button(device, '账号切换')).toBeVisible()
   await expect(button(device, '退出登录')).toHaveCount(0)
+})
+
+test('the pages of a user who has given way go before the server has answered', async ({ device, page }) => {
+  await device.steer('signIn', 'buyer')
+  await device.open('/pages/me/wallet')
+  await expect(device.top.getByText('2680.50', { exact: true })).toBeVisible()
+  await page.route(/getUserInfo$/, () => {})
+  await page.evaluate(() => {
+    localStorage.setItem('_account', '10')
+    dispatchEvent(new Event('pageshow'))
+  })
+  await expect(page.getByText('2680.50')).toHaveCount(0)
 })
 
 test('another tab follows a switch, on the notice bus too', async ({ device }) => {

@@ -126,8 +126,17 @@ export function setQuery(by: Actor, changes: Record<string, string | number | un
 /** Ends the pages that stood for a user who has left. */
 export function dismissPages(): void {
   beginEra()
+  replacePages(successorOf)
+}
+
+/** Sets up anew what the tabs show of a user who is signed in no longer. What he has opened or begun stands. */
+export function renewTabs(): void {
+  replacePages((page) => [page.row.tab && !page.overlays.length ? anew(page) : page])
+}
+
+function replacePages(successors: (page: Page) => Page[]): void {
   const before = livePages.value
-  const standing = stack.flatMap(successorOf)
+  const standing = stack.flatMap(successors)
   tabs.splice(0, tabs.length, ...standing.filter(({ row }) => row.tab))
   if (!standing.length) {
     const home = parseAddress(ENTRY_PAGE)
@@ -141,11 +150,13 @@ export function dismissPages(): void {
 }
 
 function successorOf(page: Page): Page[] {
-  const { row, route, options } = page
+  const { row, options } = page
   if (row.userChange === 'stays') return [Object.assign(page, { era: presentEra() })]
-  const isRenewed = row.tab || (row.userChange === 'anew' && !options.selectKey)
-  return isRenewed ? [Object.assign(createPage(row, { route, options: row.tab ? {} : options }), { waits: true })] : []
+  return row.tab || (row.userChange === 'anew' && !options.selectKey) ? [anew(page)] : []
 }
+
+const anew = ({ row, route, options }: Page): Page =>
+  Object.assign(createPage(row, { route, options: row.tab ? {} : options }), { waits: true })
 
 function ordinaryPage(call: string, url: string): { row: PageRow; address: PageAddress } {
   const address = parseAddress(url)

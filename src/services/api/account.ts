@@ -9,6 +9,7 @@ import { post, postQuietly, type Body } from './request'
 /**
  * Which account the device token stands for. All browser tabs share the token, so the one that changes the account, or
  * learns of a change, leaves its id in the storage; a tab that finds another id there asks the server before it sends.
+ * The id of one whose sign-in has expired stands there with a minus. He is a visitor, whose pages stay until another signs in.
  */
 const MARK = '_account'
 /** when a change was sent whose reply has not come; its tab may have been closed, or the network have failed */
@@ -18,44 +19,59 @@ const PASSING_KEYS = ['vandrlockwhid', 'ruku-items', 'checkShopCarts', 'session_
 /** codes with which the server asks a visitor to sign in */
 export const SIGN_IN_CODES = [1000, 2001]
 
-const mark = () => Number(getStorage(MARK)) || 0
+let seenMark = Number(getStorage(MARK)) || 0
 
-let seenMark = mark()
+/** Where the browser has cleared the storage, nobody has said anything new. */
+function mark(): number {
+  const left = getStorage(MARK)
+  return left === '' ? seenMark : Number(left) || 0
+}
+
+const signedInBy = (left: number) => Math.max(left, 0)
+const ownerBy = (left: number) => Math.abs(left)
+
 /** known from the start on, before the store has its record */
-let accountId = seenMark
+let accountId = signedInBy(seenMark)
 let changes = 0
 /** the store may not be the token's: the server could not be asked */
 let inDoubt = false
 let following: Promise<void> | undefined
 const leftListeners = new Set<() => void>()
+const expiryListeners = new Set<() => void>()
 
 /** Tells when a user has signed out or given way to another: the time to forget what is kept of him in memory. */
 export const onUserLeft = (listener: () => void): void => void leftListeners.add(listener)
+
+/** Tells that nobody is signed in any longer, though the user has not signed out. */
+export const onExpiry = (listener: () => void): void => void expiryListeners.add(listener)
 
 /** The storage key under which the present account keeps its own. Ask at each use. */
 export const ownKey = (key: string): string => (accountId ? `${key}_uid_${accountId}` : key)
 
 export const hasAccount = (): boolean => !!accountId
 
-function leaveMark(id: number): void {
-  const before = mark()
-  if (before && before !== id) PASSING_KEYS.forEach(removeStorage)
-  setStorage(MARK, id)
+function leaveMark(next: number): void {
+  const before = ownerBy(mark())
+  if (before && before !== ownerBy(next)) PASSING_KEYS.forEach(removeStorage)
+  setStorage(MARK, next)
 }
 
-function commit(user: User | null, id = Number(user?.id) || 0): void {
+/** Brings store and pages in step with what the storage says. */
+function commit(user: User | null, left: number): void {
   const store = useUserStore()
-  if (id !== Number(store.user.id)) changes++
-  accountId = id
+  const hasExpired = left < 0 && accountId > 0
+  if (signedInBy(left) !== Number(store.user.id)) changes++
+  accountId = signedInBy(left)
+  if (hasExpired) for (const listener of expiryListeners) listener()
   if (user || store.user.id) store.SET_USER(user)
-  passPages()
+  passPages(ownerBy(left))
 }
 
 /** The pages know their owner also where the store does not: after a reload, and when the user could not be loaded. */
-function passPages(): void {
+function passPages(owner: number): void {
   const before = pagesOwner.value
-  pagesOwner.value = accountId
-  if (before && before !== accountId) for (const listener of leftListeners) listener()
+  pagesOwner.value = owner
+  if (before && before !== owner) for (const listener of leftListeners) listener()
 }
 
 /** Whom a reply to "user/getUserInfo" names: null for nobody, undefined where it does not tell. */
@@ -78,16 +94,20 @@ export async function postChange(address: string, body: Body): Promise<PostReply
 
 /** Takes the server's word on who is signed in, and tells the other tabs. */
 export function takeUser(user: User | null): void {
-  inDoubt = false
-  seenMark = Number(user?.id) || 0
-  leaveMark(seenMark)
-  commit(user)
+  take(user, user ? Number(user.id) : -ownerBy(mark()))
 }
 
 /** The same after a sign-in or sign-out: what has been asked about the user before no longer counts. */
 export function changeUser(user: User | null): void {
   changes++
-  takeUser(user)
+  take(user, Number(user?.id) || 0)
+}
+
+function take(user: User | null, next: number): void {
+  inDoubt = false
+  leaveMark(next)
+  seenMark = next
+  commit(user, next)
 }
 
 /** After a switch, which brings no record with it. */
@@ -101,7 +121,7 @@ export async function followSwitch(id: number): Promise<void> {
 /** The user could not be loaded. Where the token has stood for somebody, the next call asks for him first. */
 export function doubtAccount(): void {
   if (accountId && !useUserStore().user.id) inDoubt = true
-  passPages()
+  passPages(ownerBy(seenMark))
 }
 
 /** The result tells whether the account has changed since, here or in another tab. */
@@ -112,23 +132,28 @@ export function watchAccount(): () => boolean {
 
 /** Brings the store in step with the token. Nothing to wait for where it is. */
 export function followAccount(): Promise<void> | undefined {
-  const mayDiffer = inDoubt || mark() !== seenMark || getStorage(UNANSWERED)
+  const left = mark()
+  // the pages of a user who has given way do not wait for the server's answer
+  if (pagesOwner.value && ownerBy(left) !== pagesOwner.value) {
+    inDoubt = true
+    commit(null, left)
+  }
+  const mayDiffer = inDoubt || left !== seenMark || getStorage(UNANSWERED)
   if (mayDiffer) following ??= askAccount().finally(() => (following = undefined))
   return following
 }
 
 async function askAccount(): Promise<void> {
-  const asked = mark()
+  const [asked, before] = [mark(), changes]
   const user = userIn(await postQuietly<User>('user/getUserInfo', { nologin: true }), true)
-  if (asked !== mark()) return askAccount()
+  if (asked !== mark() || before !== changes) return askAccount()
   if (user === undefined) {
     seenMark = asked
     // rather nobody than the user before
-    if (asked !== accountId) commit(null, asked)
-    inDoubt = !!asked && !useUserStore().user.id
+    if (signedInBy(asked) !== accountId) commit(null, asked)
+    inDoubt = !!accountId && !useUserStore().user.id
     return
   }
   if (Date.now() - Number(getStorage(UNANSWERED)) > NETWORK_TIMEOUT) removeStorage(UNANSWERED)
-  // one whose sign-in has expired keeps his pages while he is signing in again
-  if (user || inDoubt || asked !== seenMark) takeUser(user)
+  takeUser(user)
 }

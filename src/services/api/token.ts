@@ -5,13 +5,14 @@ const LENGTH = 32
 
 let token = ''
 
-/** The device's own secret, by which the server knows who is signed in. Made at first use. */
+/**
+ * The device's own secret, by which the server knows who is signed in. Made at first use. A browser tab that finds
+ * another one in the storage takes it over: they would never agree on who is signed in.
+ */
 export function deviceToken(): string {
-  if (!token) {
-    const stored = getStorage('_token')
-    token = typeof stored === 'string' && stored ? stored : makeToken()
-    if (token !== stored) setStorage('_token', token)
-  }
+  const stored = getStorage('_token')
+  if (typeof stored === 'string' && stored) token = stored
+  else if (!token) setStorage('_token', (token = makeToken()))
   return token
 }
 

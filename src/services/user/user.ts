@@ -1,7 +1,6 @@
-import { stack, type Actor } from '@/runtime/pages'
+import type { Actor } from '@/runtime/pages'
 import { doubtAccount, followAccount, takeUser, userIn, watchAccount } from '@/services/api/account'
 import { $callapi } from '@/services/api/api'
-import { $showToast } from '@/services/dialogs/dialogs'
 import { useUserStore } from '@/store/user'
 import type { ProfileCounts, User } from '@/types/account/user'
 import type { ApiResult } from '@/types/contract'
@@ -18,9 +17,8 @@ export async function $loadUserInfo(by: Actor, nologin?: boolean): Promise<User 
     const reply = await $callapi(by, 'user/getUserInfo', { nologin })
     if (hasChanged()) return await presentUser()
     const user = userIn(reply, nologin)
-    if (user) takeUser(user)
-    else if (user === null) takeNobody()
-    else doubtAccount()
+    if (user === undefined) doubtAccount()
+    else takeUser(user)
     return user ?? null
   } catch (error) {
     console.error('the user could not be loaded', error)
@@ -34,15 +32,6 @@ async function presentUser(): Promise<User | null> {
   await followAccount()
   const { user } = useUserStore()
   return user.id ? user : null
-}
-
-function takeNobody(): void {
-  if (useUserStore().user.id) {
-    // he keeps his pages while he is signing in again
-    if (stack.some(({ route }) => route === 'pages/other/login')) return
-    $showToast('登录已过期', 'none', 1500, false)
-  }
-  takeUser(null)
 }
 
 /** The counters behind the badges. */
