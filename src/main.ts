@@ -4,6 +4,7 @@ import { APP } from '@/runtime/pages'
 import { routeError } from './app/errors'
 import AppFrame from './app/frame/app-frame.vue'
 import { fetchAhead, provideView } from './app/frame/page-view'
+import { startAnew } from './app/fresh-start'
 import { noteLaunchLink } from './app/launch-link'
 import { likelyNext, pages, pageViews } from './app/routes'
 import 'virtual:uno.css'
@@ -19,13 +20,12 @@ import { readySound } from './runtime/sound'
 import { leadRefusals } from './services/api/failure'
 import { answeredAhead } from './services/api/request'
 import { $goto } from './services/links/goto'
-import { $restart } from './services/navigation/restart'
 import { $loadUserInfo } from './services/user/user'
 
 installPages(pages, pageViews, () => void syncHistory())
 provideView('pages/home/home', HomePage)
 
-leadRefusals({ open: $goto, restart: $restart, reloadUser: () => $loadUserInfo(APP, true) })
+leadRefusals({ open: $goto, restart: startAnew, reloadUser: () => $loadUserInfo(APP, true) })
 followUser()
 
 const app = createApp(AppFrame)

@@ -2,7 +2,7 @@ import { launchArgument } from '@/runtime/launch-options'
 import { APP } from '@/runtime/pages'
 import { $goto } from '@/services/links/goto'
 import { $getCurrentPath } from '@/services/navigation/navigation'
-import { $restart } from '@/services/navigation/restart'
+import { startAnew } from './fresh-start'
 
 const HOUR = 3_600_000
 const MOST_HOURS = 6
@@ -22,7 +22,7 @@ export function followForeground(): void {
 
 /** An app that has not been looked at for long starts anew, with fresh data and the newest version. */
 function comeToFront(): void {
-  if ((Date.now() - lastShowTime) / HOUR > MOST_HOURS) void $restart()
+  if ((Date.now() - lastShowTime) / HOUR > MOST_HOURS) startAnew()
   else lastShowTime = Date.now()
   handleLuanchArgs(pathOf(launchArgument))
 }

@@ -11,7 +11,7 @@ export async function needCode<T>(load: () => Promise<T>): Promise<T | undefined
     return await fetchCode(load)
   } catch (error) {
     console.warn('code could not be fetched', error)
-    telling ??= tell().finally(() => (telling = undefined))
+    telling ??= offerReload().finally(() => (telling = undefined))
     return undefined
   }
 }
@@ -19,7 +19,8 @@ export async function needCode<T>(load: () => Promise<T>): Promise<T | undefined
 /** what fails together is told once */
 let telling: Promise<void> | undefined
 
-async function tell(): Promise<void> {
+/** Only a new document helps; what the user has typed is lost by it, so he is asked. */
+export async function offerReload(): Promise<void> {
   if (!(await canReloadApp())) return openToast({ title: '加载失败，请检查网络后重试', duration: 2500 })
   const { confirm } = await openModal(APP, {
     title: '加载失败',

@@ -14,8 +14,21 @@ export interface PostReply {
   data: unknown
 }
 
+const underWay = new Set<Promise<unknown>>()
+
+/** Ends when all that has been posted until now is answered, or has failed. */
+export const requestsDone = (): Promise<unknown> => Promise.allSettled(underWay)
+
 /** Posts JSON. Rejects with an `Error` that begins with "request:fail" when no answer came. */
-export async function postJson(url: string, body: unknown, headers: Record<string, string> = {}): Promise<PostReply> {
+export function postJson(url: string, body: unknown, headers: Record<string, string> = {}): Promise<PostReply> {
+  const reply = exchange(url, body, headers)
+  const end = () => underWay.delete(reply)
+  underWay.add(reply)
+  reply.then(end, end)
+  return reply
+}
+
+async function exchange(url: string, body: unknown, headers: Record<string, string>): Promise<PostReply> {
   const timeout = new AbortController()
   const timer = setTimeout(() => timeout.abort(), NETWORK_TIMEOUT)
   try {

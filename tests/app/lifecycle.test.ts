@@ -39,20 +39,31 @@ test('a visitor has no connection and is asked nothing; a launch link opens its 
   expect(await device.calls('user/registerClient')).toEqual([])
 })
 
-test('more than six hours after the last look the app starts anew, earlier it does not', async ({ device }) => {
+test('more than six hours after the last look the app starts anew, as soon as nothing is lost by it', async ({ device }) => {
   const { page } = device
   await page.clock.install({ time: new Date('2026-03-01T08:00:00') })
-  await device.open('/pages/news/list')
-  await expect(device.title).toHaveText('新闻公告')
-  await page.clock.runFor(100)
+  await device.open('/pages/home/me')
+  await device.open('/pages/other/feedback')
+  await page.clock.runFor(1000)
+  const text = device.top.getByRole('textbox').first()
+  await text.fill('写到一半')
   const comeBack = async (time: string) => {
+    await page.evaluate(() => (document.body.dataset.old = 'yes'))
     await page.clock.setSystemTime(new Date(time))
     await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
   }
+  const isNew = () => expect(page.locator('body:not([data-old])')).toBeAttached()
   await comeBack('2026-03-01T13:59:59')
-  await expect(device.title).toHaveText('新闻公告')
   await comeBack('2026-03-01T20:00:01')
-  await expect(page).toHaveURL(/#\/pages\/home\/home$/)
+  await expect(text).toHaveValue('写到一半')
+  await page.goBack()
+  await isNew()
+  await expect(page).toHaveURL(/home\/me$/)
+  await page.waitForFunction(() => document.querySelector('.page[data-shown]'))
+  await page.clock.runFor(1000)
+  await comeBack('2026-03-02T08:00:00')
+  await isNew()
+  await expect(page).toHaveURL(/home\/home$/)
 })
 
 test.describe('an iPhone', () => {

@@ -29,6 +29,19 @@ test('a tip leads through choices to goods; a return and a cut line leave one co
   expect(sent.join()).not.toContain(device.token)
 })
 
+test('a request that is lost at a return leaves the talk and the typed question', async ({ device }) => {
+  const { top, page } = device
+  await device.open('/pages/news/list')
+  await device.open('/pages/zai/index')
+  await top.getByPlaceholder('发消息...').fill('写到一半')
+  await device.open('/pages/other/about')
+  await expect(device.title).toHaveText('关于平台')
+  await page.route('**/zai/initChat', (route) => route.abort(), { times: 1 })
+  await Promise.all([page.waitForEvent('requestfailed'), page.goBack()])
+  await page.waitForTimeout(1500)
+  await expect(top.getByPlaceholder('发消息...')).toHaveValue('写到一半')
+})
+
 test('a failed question stays; an answer is written anew; chats are begun, renamed and opened again', async ({ device }) => {
   const { top, page } = device
   await device.open('/pages/zai/index')
@@ -63,6 +76,22 @@ test('a failed question stays; an answer is written anew; chats are begun, renam
   await button(device, '发送').click()
   await expect(top.getByText('收到 1 张图片')).toBeVisible()
   await expect(field).toBeVisible()
+})
+
+test('an answer whose pushes never come is asked for', async ({ device }) => {
+  const { top, page } = device
+  await page.routeWebSocket(/\/bus\/zai$/, () => {})
+  await page.clock.install()
+  await device.open('/pages/zai/index')
+  await top.getByPlaceholder('发消息...').fill('怎么养护？')
+  await top.getByPlaceholder('发消息...').press('Enter')
+  await expect(button(device, '正在回答')).toBeVisible()
+  // by the server's own clock it is written soon
+  await expect(async () => {
+    await page.clock.fastForward(10_000)
+    await expect(top.getByText('花店保鲜手册')).toBeVisible({ timeout: 500 })
+  }).toPass()
+  await expect(button(device, '语音输入')).toBeVisible()
 })
 
 test('a refresh frees a chat whose answer never ended, also with records that have no version', async ({ device }) => {

@@ -23,6 +23,18 @@ test('the page fills in its order, and the goods go on by scrolling', async ({ d
   await expect.poll(async () => (await top.locator('[data-block]').count()) * 3).toBeGreaterThan(24)
 })
 
+test('on the first visit the zone comes late, and is no reason to load the page anew at a return', async ({ device }) => {
+  await device.steer('bend', { api: 'main/getUserArea', delay: 500 })
+  await device.open(HOME)
+  await expect.poll(() => device.page.evaluate(() => localStorage.getItem('zoneinfo'))).toContain('zrid')
+  await device.open('/pages/news/list')
+  await expect(device.title).toHaveText('新闻公告')
+  await device.page.goBack()
+  await expect(device.top.getByLabel('主导航')).toBeVisible()
+  await device.page.waitForLoadState('networkidle')
+  expect(await device.calls('mall/getIndexData')).toHaveLength(1)
+})
+
 test('whatever the server answers, the page stands and takes taps', async ({ device }) => {
   const odd = {
     trade: { startstamp: 'x' },

@@ -1,6 +1,7 @@
 import { ref, shallowRef, type Component } from 'vue'
 import { whenIdle } from '@/runtime/drawing'
-import { pageView, topPage } from '@/runtime/pages'
+import { offerReload } from '@/runtime/need-code'
+import { pageView, stack, topPage } from '@/runtime/pages'
 import { canReloadApp, reloadApp } from '@/runtime/restart'
 
 const loaded = new Map<string, Component>()
@@ -15,6 +16,13 @@ async function loadView(route: string): Promise<Component> {
 export function provideView(route: string, component: Component): void {
   loaded.set(route, component)
 }
+
+/** Whether a page below the one on top has a field with something in it. */
+const isFormBelow = () =>
+  stack.slice(0, -1).some(({ scroller }) => {
+    const fields = scroller?.querySelectorAll<HTMLInputElement>('textarea, input:not([type="checkbox"], [type="radio"])')
+    return [...(fields ?? [])].some(({ value }) => value)
+  })
 
 /** The code of a page: at once where it has been fetched before, else when it arrives. */
 export function usePageView(route: string) {
@@ -34,7 +42,9 @@ export function usePageView(route: string) {
   /** Where the code stays away though the server is there, only a new document helps. */
   async function retry(): Promise<void> {
     await load()
-    if (!view.value && (await canReloadApp()) && topPage.value?.route === route) await reloadApp()
+    if (view.value) return
+    if (isFormBelow()) await offerReload()
+    else if ((await canReloadApp()) && topPage.value?.route === route) await reloadApp()
   }
 
   if (!view.value) void load()

@@ -7,6 +7,10 @@ import type { ApiResult } from '@/types/contract'
 
 let lastAsked = 0
 let lastKept = 0
+let endAsking: () => void
+
+/** Ends when the server has said for the first time where the user buys, or has failed to. */
+export const zoneAsked = new Promise<void>((resolve) => (endAsking = resolve))
 
 /** Asks in which regional zone the user buys, and keeps the answer for this and the next start. */
 export const checkUserArea = (by: Actor): Promise<boolean> => keepZone(() => $callapi(by, 'getUserArea'))
@@ -18,9 +22,12 @@ export const chooseUserArea = (by: Actor, aid: number, addressId?: number): Prom
 async function keepZone(ask: () => Promise<ApiResult<ZoneInfo> | null>): Promise<boolean> {
   const asked = ++lastAsked
   const reply = await ask()
-  if (!reply?.data || asked < lastKept) return false
-  lastKept = asked
-  setStorage('zoneinfo', reply.data)
-  useUserStore().SET_ZONEINFO(reply.data)
-  return true
+  const isKept = !!reply?.data && asked >= lastKept
+  if (isKept) {
+    lastKept = asked
+    setStorage('zoneinfo', reply.data)
+    useUserStore().SET_ZONEINFO(reply.data!)
+  }
+  endAsking()
+  return isKept
 }

@@ -1,11 +1,14 @@
 import { computed, reactive } from 'vue'
 import { onShow, onUnload, usePage } from '@/runtime/pages'
 import { shieldTap } from '@/runtime/pages/tap-shield'
+import { ANSWER_TIME } from '@/runtime/socket'
 import { usePageActions } from '@/services/actions/page-actions'
+import { askQuietly } from '@/services/api/api'
 import { AI_HOST } from '@/services/config/config'
 import { $toast } from '@/services/dialogs/dialogs'
 import { $QXWS, type EventBus } from '@/services/events/event-bus'
 import { recordIn } from '@/services/format/value'
+import { $setInterval } from '@/services/navigation/interval'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import type { AssistantBus, AssistantCalls, AssistantChat, AssistantDefine } from '@/types/assistant/assistant'
 import type { AssistantMessage, MessageFrame, Question } from '@/types/assistant/assistant'
@@ -24,11 +27,13 @@ const presentation = (): AssistantDefine => ({
   tips: [],
 })
 
+type Messages = AssistantCalls['getChatMessages']['data']
 export type Session = ReturnType<typeof useSession>
 
 /** A page's talk with the AI service: the open chat, its messages, and the one connection over which they grow. */
 export function useSession() {
-  const { $back, $busy, $callapi, callAny } = usePageActions()
+  const actions = usePageActions()
+  const { $back, $busy, $callapi, callAny } = actions
   const page = usePage()
   const state = reactive({
     define: presentation(),
@@ -74,7 +79,8 @@ export function useSession() {
   async function setup(): Promise<void> {
     const { chatid } = state
     const data = await call('initChat', chatid && chatid !== '0' ? { chatid } : {})
-    if (page.gone) return
+    // a talk that stands is not lost with one request at a return
+    if (page.gone || (!data && state.setuped)) return
     if (!data) {
       await $toast('初始化会话失败!')
       $back()
@@ -103,6 +109,7 @@ export function useSession() {
   }
 
   function onFrame(data: MessageFrame | string): void {
+    isHeard = true
     const frame = typeof data === 'string' ? recordIn<MessageFrame>(data) : data
     if (frame?.type === 'msgs' && isOpen(frame.chatid)) _add_messages(frame.msgs)
   }
@@ -115,9 +122,22 @@ export function useSession() {
   /** Fetches what was pushed while nobody listened. */
   async function catchUp(): Promise<void> {
     const chatid = state.chat?.id
-    const data = chatid ? await call('getChatMessages', { chatid, size: LIST_SIZE }) : undefined
+    if (!chatid) return
+    const request = { chatid, size: LIST_SIZE, _token: state.ck }
+    const data = (await askQuietly(actions, `${state.url || SERVICE}getChatMessages`, request))?.data as Messages | undefined
     if (isOpen(chatid)) _add_messages(data?.items)
   }
+
+  /** since the last look */
+  let isHeard = false
+  // the pushes of an answer stay away where the line has died unseen, or cannot stand
+  $setInterval(async () => {
+    const isSilent = !isHeard
+    isHeard = false
+    if (!isSilent || !waiting.value || state.sendding || !page.shown) return
+    await catchUp()
+    if (!waiting.value) ws?.renew()
+  }, ANSWER_TIME)
 
   /** Whether the service has taken the question. */
   async function _send_message(question: Question): Promise<boolean> {

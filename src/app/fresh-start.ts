@@ -1,0 +1,29 @@
+import { computed, watch } from 'vue'
+import { topPage } from '@/runtime/pages'
+import { requestsDone } from '@/runtime/request'
+import { reloadApp } from '@/runtime/restart'
+import { $restart } from '@/services/navigation/restart'
+
+/** Any other page than a tab, and any sheet, may hold what the user has typed. */
+const isFree = computed(() => !!topPage.value?.row.tab && !topPage.value.overlays.length)
+
+export const hasNothingToLose = (): boolean => isFree.value
+
+let isWaiting = false
+
+/**
+ * Starts the app anew, on the home page. Where that would cost the user something it waits until he comes to a tab page
+ * with nothing open, and leaves him there.
+ */
+export function startAnew(): void {
+  if (isFree.value) return void $restart()
+  if (isWaiting) return
+  isWaiting = true
+  const stop = watch(isFree, async () => {
+    // what has been sent on the way here is answered first
+    await requestsDone()
+    if (!isFree.value) return
+    stop()
+    await reloadApp()
+  })
+}
