@@ -143,7 +143,7 @@ test('goods are put on their shelves by button, camera and NFC tag, and found by
   await scanByHand(page, 'W1A102')
   await expect(top.getByRole('article')).toHaveText([/100~105/])
   await agree(device, '种商品吗?')
-  await expect.poll(async () => (await lastRequest(device, 'sup/setOrderItemRecordData')).source).toBe('W1A3')
+  await expect.poll(async () => (await lastRequest(device, 'sup/setOrderItemRecordData'))?.source).toBe('W1A3')
 
   await scanByHand(page, 'flowers')
   await expect(top.getByText(/无法识别的货位码,\s请扫码货架上的条码/)).toBeVisible()

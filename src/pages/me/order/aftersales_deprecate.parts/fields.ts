@@ -1,4 +1,5 @@
-import { quantityTitle, VIDEO_COMPRESSION } from '@/features/claims/evidence'
+import { quantityTitle } from '@/features/claims/evidence'
+import { evidenceFields } from '@/features/claims/evidence-fields'
 import type { ClaimedItem } from '@/types/claims/claim.api'
 import type { FormField } from '@/types/kit/form-field'
 
@@ -11,24 +12,7 @@ export const claimFields = (choices: FormField['choices'], item?: ClaimedItem | 
   { title: '问题描述', name: 'describe', size: 'large' },
   { title: quantityTitle(item), name: 'quantity', type: 'number', placeholder: '请输入损耗的精确数量' },
   { title: '期望解决方式', name: 'expect', size: 'large' },
-  {
-    title: '相关照片',
-    name: 'images',
-    type: 'images',
-    required: false,
-    subtitle: '必须上传三张照片',
-    max: 5,
-    compress: { width: '1200px' },
-    options: { infos: ['需投诉花材与卖家标签合拍图', '全部损耗与卖家标签合拍图', '损耗花材细节与卖家标签合拍图'] },
-  },
-  {
-    title: '相关视频',
-    name: 'video',
-    type: 'video',
-    required: false,
-    compress: VIDEO_COMPRESSION,
-    options: { text: '需与卖家商标合拍视频上传' },
-  },
+  ...evidenceFields({ required: false, subtitle: '必须上传三张照片' }),
 ]
 
 export const messageFields: FormField[] = [

@@ -1,4 +1,4 @@
-import { VIDEO_COMPRESSION } from '@/features/claims/evidence'
+import { evidenceFields } from '@/features/claims/evidence-fields'
 import { asList } from '@/services/format/list'
 import type { ApiData } from '@/types/contract'
 import type { FormField } from '@/types/kit/form-field'
@@ -11,23 +11,7 @@ export const claimFields = (choices: FormField['choices']): FormField[] => [
   { title: '问题描述', name: 'describe', size: 'large' },
   { title: '涉及数量', name: 'quantity', type: 'number', required: true, placeholder: '请输入实际涉及的数量' },
   { title: '期望解决方式', name: 'expect', size: 'large' },
-  {
-    title: '相关照片',
-    name: 'images',
-    type: 'images',
-    required: true,
-    max: 5,
-    compress: { width: '1200px' },
-    options: { infos: ['需投诉花材与卖家标签合拍图', '全部损耗与卖家标签合拍图', '损耗花材细节与卖家标签合拍图'] },
-  },
-  {
-    title: '相关视频',
-    name: 'video',
-    type: 'video',
-    required: false,
-    compress: VIDEO_COMPRESSION,
-    options: { text: '需与卖家商标合拍视频上传' },
-  },
+  ...evidenceFields({ required: true }),
 ]
 
 export const answerFields: FormField[] = [
