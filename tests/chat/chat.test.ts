@@ -32,6 +32,32 @@ test('two users chat; a cut line loses and doubles nothing', async ({ device, an
   expect(frames.join()).not.toContain(device.token)
 })
 
+test('a message on a line that has died unseen frees its field, and goes out at the next try', async ({ device }) => {
+  const { top, page } = device
+  const lines: { isDead: boolean }[] = []
+  await page.routeWebSocket(/\/ws\/user$/, (socket) => {
+    const line = { isDead: false }
+    lines.push(line)
+    const service = socket.connectToServer()
+    socket.onMessage((text) => line.isDead || service.send(text))
+    service.onMessage((text) => line.isDead || socket.send(text))
+  })
+  await page.clock.install()
+  await device.steer('signIn', 'buyer')
+  await device.open('/pages/chat/chat?target=3')
+  const field = top.getByLabel('消息', { exact: true })
+  await field.fill('在吗')
+  for (const line of lines) line.isDead = true
+  await field.press('Enter')
+  await expect(field).not.toBeEditable()
+  await page.clock.fastForward(10_000)
+  await expect(page.getByText('连接已断开')).toBeVisible()
+  await expect(field).toHaveValue('在吗')
+  await page.clock.fastForward(3000)
+  await field.press('Enter')
+  await expect(top.getByRole('log')).toContainText('在吗')
+})
+
 test('a room that failed is loaded again, a choice is answered, and a foreign text is translated', async ({ device }) => {
   const { top, page } = device
   let refusals = 1

@@ -1,5 +1,5 @@
 import type { RelayEvents } from '@/types/live/relay'
-import { openSocket, type Socket } from '../socket'
+import { ANSWER_TIME, openSocket, type Socket } from '../socket'
 
 export interface Credentials {
   /** address of the relay's socket */
@@ -23,7 +23,6 @@ type Listeners = { [K in keyof RelayEvents]?: (data: RelayEvents[K]) => void } &
   /** signed in: at first, and after every break */ ready: () => void
 }
 
-const ANSWER_TIME = 8000
 const AGAIN_AFTER = 1500
 const NO_CONNECTION = -1
 
@@ -46,7 +45,7 @@ export function openRelay({ server, ...login }: Credentials, on: Listeners) {
         if (result.code) reject(new RelayError(result.code, result.msg))
         else resolve(result.data as T)
       })
-      if (!socket.send(JSON.stringify({ type: 'method', tag, data, _seq }))) fail()
+      if (!socket.ask(JSON.stringify({ type: 'method', tag, data, _seq }))) fail()
     })
   }
 

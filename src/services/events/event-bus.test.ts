@@ -38,6 +38,7 @@ const connect = () =>
 
 beforeEach(async () => {
   vi.stubGlobal('WebSocket', WebSocket)
+  vi.stubGlobal('document', new EventTarget())
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
   heard.length = 0
   port = 0
@@ -97,6 +98,31 @@ test('a server that restarts is tried again 30 s after an attempt that failed', 
   expect(answer.mock.calls).toEqual([[null]])
 })
 
+test('a call that is never answered fails in time; a line that has died unseen is replaced', async () => {
+  const client = connect()
+  busMethods.app = { never: () => new Promise(() => {}) }
+  const failed = vi.fn()
+  await until(() => clients().length)
+  const first = client.ws
+  client.callapi('never', {}, undefined, failed)
+  await turns()
+  publish('app', 'notice', 'alive')
+  await until(() => heard.length)
+  vi.advanceTimersByTime(10_000)
+  expect(failed.mock.calls).toEqual([[null]])
+  expect([client.ws, client.ws.isopen]).toEqual([first, true])
+
+  // the other side hears nothing more, and does not say so
+  const { socket } = clients()[0]!
+  socket.pause()
+  client.callapi('echo', {}, undefined, failed)
+  vi.advanceTimersByTime(10_000)
+  expect(failed.mock.calls).toEqual([[null], [null]])
+  vi.advanceTimersByTime(3000)
+  await until(() => client.ws !== first && client.ws.isopen)
+  socket.terminate()
+})
+
 test('nothing reconnects after close, and what was sent too early is sent in order', async () => {
   const client = connect()
   const answers: unknown[] = []
@@ -122,7 +148,7 @@ test('nothing reconnects after close, and what was sent too early is sent in ord
 test('the line is kept up by a ping every 50 to 54 s', async () => {
   const client = connect()
   await until(() => client.ws.isopen)
-  const sent = vi.spyOn(client.ws.ws, 'send')
+  const sent = vi.spyOn(client.ws.ws, 'ask')
   vi.advanceTimersByTime(49_999)
   expect(sent).not.toHaveBeenCalled()
   vi.advanceTimersByTime(4001)

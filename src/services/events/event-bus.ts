@@ -41,7 +41,7 @@ export class EventBus {
     if (!options.wsurl) throw new Error('event bus: no address')
     this.channel = options.channel || 'default'
     this.connect()
-    if (options.autoping) this.pinger = setInterval(() => this.ws.isopen && this.ws.ws.send('ping'), pingPeriod())
+    if (options.autoping) this.pinger = setInterval(() => this.ws.isopen && this.ws.ws.ask('ping'), pingPeriod())
   }
 
   /** Opens a new connection at once, in the place of the one there is. */
@@ -64,6 +64,11 @@ export class EventBus {
       }),
     })
     this.ws = socket
+  }
+
+  /** Puts a new connection in the place of one that may have died unseen, unless that one is being used. */
+  renew(): void {
+    if (this.reconnect || (this.ws.isopen && !this.ws.seqmap.size)) this.connect()
   }
 
   send(data: unknown, tag?: string): void {

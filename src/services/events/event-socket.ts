@@ -1,4 +1,4 @@
-import { openSocket, type Socket } from '@/runtime/socket'
+import { ANSWER_TIME, openSocket, type Socket } from '@/runtime/socket'
 
 /** What both sides of the event bus write to each other, as JSON text. */
 export interface Frame {
@@ -19,7 +19,7 @@ export interface MethodReply {
 }
 
 export type FrameHandler = (data: any) => void
-/** gets null when the connection went before the reply came */
+/** gets null when the connection went before the reply came, or when none came in time */
 type ReplyHandler = (reply: MethodReply | null) => void
 
 interface SocketHooks {
@@ -66,17 +66,16 @@ export class EventSocket {
     for (const text of this.queue.splice(0)) this.transmit(text)
   }
 
-  /** Throws once the connection has gone. */
-  rawsend(frame: Frame): void {
+  /** Throws once the connection has gone. Returns the text of the frame. */
+  rawsend(frame: Frame): string {
     if (this.isclose) throw new Error('websocket closed')
     this.hooks.beforesend?.(frame)
     const text = JSON.stringify(frame)
-    if (!this.isopen) {
-      this.queue.push(text)
-      return
-    }
-    this.checkQueue()
-    this.transmit(text)
+    if (this.isopen) {
+      this.checkQueue()
+      this.transmit(text, !!frame._seq)
+    } else this.queue.push(text)
+    return text
   }
 
   subscribe(tag: string, handler: FrameHandler): void {
@@ -90,10 +89,18 @@ export class EventSocket {
   }
 
   method(tag: string, data: unknown, callback?: ReplyHandler): void {
-    if (!callback) return this.rawsend({ type: 'method', tag, data })
+    if (!callback) return void this.rawsend({ type: 'method', tag, data })
     const _seq = ++this.seq
-    this.rawsend({ type: 'method', tag, data, _seq })
-    this.seqmap.set(_seq, callback)
+    const text = this.rawsend({ type: 'method', tag, data, _seq })
+    const timer = setTimeout(() => {
+      // what counts as failed must not go out later
+      if (this.queue.includes(text)) this.queue.splice(this.queue.indexOf(text), 1)
+      this.onMethod({ type: 'method', _seq, data: null })
+    }, ANSWER_TIME)
+    this.seqmap.set(_seq, (reply) => {
+      clearTimeout(timer)
+      callback(reply)
+    })
   }
 
   onMethod({ _seq, data }: Frame): void {
@@ -123,12 +130,11 @@ export class EventSocket {
     this.answerAll()
   }
 
-  private transmit(text: string): void {
-    if (!this.ws.send(text)) console.warn('event bus: a frame was not sent, the connection is closing')
+  private transmit(text: string, isCall = false): void {
+    if (!this.ws[isCall ? 'ask' : 'send'](text)) console.warn('event bus: a frame was not sent, the connection is closing')
   }
 
   private receive(text: string): void {
-    if (text === 'pong') return
     const frame = readFrame(text)
     if (frame?.type === 'data') for (const handler of this.subscribeMap.get(frame.tag!) ?? []) guarded(handler, frame.data)
     else if (frame?.type === 'method') this.onMethod(frame)

@@ -1,3 +1,4 @@
+import { onShow } from '@/runtime/pages'
 import { $toast } from '@/services/dialogs/dialogs'
 import { $QXWS, type EventBusOptions } from '@/services/events/event-bus'
 import type { ChatCalls } from '@/types/chat/chat'
@@ -31,14 +32,17 @@ export function connectChat(access: () => Access, hooks: Pick<EventBusOptions, '
         if (!bus.userclose && (reply || !unasked)) void $toast(reply ? reply.msg || '请求失败' : LOST)
         resolve(undefined)
       }
-      if (bus.ws.isopen) bus.callapi(name, request, (reply) => resolve(reply?.data), fail)
-      else fail(null)
+      // a line that is about to stand takes it along
+      if (bus.ws.isclose) fail(null)
+      else bus.callapi(name, request, (reply) => resolve(reply?.data), fail)
     })
     return answered
   }
 
   /** While the line is down it is only noted: the next connection is told everything. */
   const attach = (data: Record<string, unknown>) => void (bus.ws.isopen ? bus.attach(data) : Object.assign(bus.attachdata, data))
+
+  onShow(() => bus.renew())
 
   return { call, attach, reconnect: () => bus.connect() }
 }

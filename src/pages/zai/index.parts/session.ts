@@ -134,7 +134,7 @@ export function useSession() {
   $setInterval(async () => {
     const isSilent = !isHeard
     isHeard = false
-    if (!isSilent || !waiting.value || state.sendding || !page.shown) return
+    if (!isSilent || !waiting.value || state.sendding) return
     await catchUp()
     if (!waiting.value) ws?.renew()
   }, ANSWER_TIME)
