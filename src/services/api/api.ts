@@ -1,4 +1,5 @@
-import { presentEra, type Actor } from '@/runtime/pages'
+import { isGone, presentEra, type Actor } from '@/runtime/pages'
+import { noteCall } from '@/services/changes/changes'
 import { $showToast } from '@/services/dialogs/dialogs'
 import type { ApiData, ApiName, ApiRequest, ApiResult } from '@/types/contract'
 import { followAccount, mayChangeAccount, postChange } from './account'
@@ -18,9 +19,12 @@ export interface CallApi<By extends unknown[]> {
 }
 
 /** Calls a name, or an address, that is only known while the app runs. */
-export function callAny(by: Actor, path: string, data?: object | null): Promise<ApiResult<any> | null> {
+export async function callAny(by: Actor, path: string, data?: object | null): Promise<ApiResult<any> | null> {
   const address = apiAddress(path)
-  return exchange(by, address, apiBody(address, data))
+  const ended = noteCall(by, path)
+  const reply = await exchange(by, address, apiBody(address, data))
+  ended(!!reply && !reply.code)
+  return reply
 }
 
 /**
@@ -29,11 +33,15 @@ export function callAny(by: Actor, path: string, data?: object | null): Promise<
  */
 export const $callapi = callAny as CallApi<[by: Actor]>
 
-/** For a look that is repeated in the background: whatever goes wrong, the user is told nothing and it gives null. */
-export async function callQuietly<D>(path: string, data: object): Promise<D | null> {
+/** The reply for what a page shows already, or null where it cannot be had, or is no longer the page's. Nobody is told. */
+export async function askQuietly(by: Actor, path: string, data: object): Promise<ApiResult<any> | null> {
+  const ended = noteCall(by, path)
   await followAccount()
-  const result = await postQuietly<D>(path, data)
-  return result && !result.code ? (result.data ?? null) : null
+  const isOutdated = () => isGone(by) || (!!by.page && by.page.era !== presentEra())
+  const reply = isOutdated() ? null : await postQuietly<any>(path, data)
+  const isGood = !!reply && !reply.code && !isOutdated()
+  ended(isGood)
+  return isGood ? reply : null
 }
 
 /** Request fields that are given as a record or by a function. */

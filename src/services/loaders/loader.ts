@@ -25,11 +25,12 @@ export class Loader<N extends ApiName, D = ApiData<N>> extends Request<Reply<D>>
 
   async load(): Promise<Reply<D>> {
     const { apiname, param, cacheTimeout, handleResponse } = this.options
-    const answer = await this.ask(apiname, fieldsOf(param), cacheTimeout ?? 0, (received) => {
+    const use = (received: Reply<D>) => {
       const reply = handleResponse ? handleResponse(received) : received
       if (reply?.data) this.data = reply.data
       return reply
-    })
+    }
+    const answer = await this.ask({ apiname, fields: fieldsOf(param), use }, cacheTimeout ?? 0)
     return answer?.reply ?? null
   }
 
@@ -45,5 +46,7 @@ export class Loader<N extends ApiName, D = ApiData<N>> extends Request<Reply<D>>
 }
 
 export function $Loader<N extends ApiName, D = ApiData<N>>(options: LoaderOptions<N, D> | N) {
-  return reactive(new Loader<N, D>(typeof options === 'string' ? { apiname: options } : options)) as Loader<N, D>
+  const loader = reactive(new Loader<N, D>(typeof options === 'string' ? { apiname: options } : options)) as Loader<N, D>
+  loader.follow()
+  return loader
 }

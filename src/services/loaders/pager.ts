@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { markRaw, reactive, toRaw } from 'vue'
 import { fieldsOf, type Body } from '@/services/api/api'
 import { asList } from '@/services/format/list'
 import type { ApiData, ApiName, ApiRequest, ApiResult, PagedResult } from '@/types/contract'
@@ -22,6 +22,9 @@ export interface PagerOptions<N extends ApiName> extends LoadHooks<Reply<N>> {
 
 const CACHE_SECONDS = 60
 
+const isRecord = (row: unknown): row is object => typeof row === 'object' && row !== null
+const idOf = (item: unknown) => (item as { id?: unknown }).id
+
 /** Loads a list page by page. */
 export class Pager<N extends ApiName> extends Request<Reply<N>> {
   items: Item<N>[] = []
@@ -41,6 +44,8 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
   private filter: Body = {}
   /** what the listed rows were asked with; nothing while no first page stands */
   private listed: string | undefined
+  /** the fields with which each row came */
+  private readonly sent = markRaw(new WeakMap<object, string[]>())
   private lastLoad: [page?: number, append?: boolean] = [1]
 
   constructor(private readonly options: PagerOptions<N>) {
@@ -89,15 +94,18 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
     const asked = JSON.stringify([name, { ...request, page: undefined, size: undefined }])
     this.lastLoad = [page, append]
     const use = (reply: Reply<N>) => {
-      if (reply?.data) {
-        this.take(reply.data, page, append)
+      const data = reply?.data
+      if (data) {
+        const take = () => this.take(data, page, append)
+        if (!append && asked === this.listed) this.renew(take)
+        else take()
         this.listed = asked
       } else this.code = reply?.code ?? 0
       return reply
     }
     // rows of another filter do not stay under this one
     const failed = () => !further && asked !== this.listed && this.empty()
-    const answer = await this.ask(name, request, cacheFirst ? CACHE_SECONDS : 0, use, failed)
+    const answer = await this.ask({ apiname: name, fields: request, use, adds: append }, cacheFirst ? CACHE_SECONDS : 0, failed)
     return answer?.ok ? answer.reply : null
   }
 
@@ -119,6 +127,25 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
     this.page = 1
     this.hasPrev = false
     this.listed = undefined
+    this.standing = []
+  }
+
+  protected override arrived(reply: Reply<N>): void {
+    for (const row of asList((reply?.data as PagedResult<unknown> | undefined)?.items))
+      if (isRecord(row)) this.sent.set(row, Object.keys(row))
+  }
+
+  /** What the page has added to a row since it came, such as "unfolded", passes on to the new one. */
+  protected override renew(take: () => void): void {
+    const before = new Map(this.items.map((row) => [idOf(row), toRaw(row)]))
+    take()
+    for (const row of this.items) {
+      const old = idOf(row) === undefined ? undefined : before.get(idOf(row))
+      const sent = isRecord(old) && this.sent.get(old)
+      if (!sent) continue
+      for (const [key, value] of Object.entries(old))
+        if (!sent.includes(key) && !(key in (row as object))) Object.assign(row as object, { [key]: value })
+    }
   }
 
   private take(data: ApiData<N>, page: number | undefined, append: boolean): void {
@@ -138,12 +165,13 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
 
   private withoutRepeats(arrived: Item<N>[], kept: Item<N>[]): Item<N>[] {
     if (!this.options.delDuplicate) return arrived
-    const idOf = (item: Item<N>) => (item as { id: unknown }).id
     const listed = new Set(kept.map(idOf))
     return arrived.filter((item) => idOf(item) === undefined || (!listed.has(idOf(item)) && listed.add(idOf(item))))
   }
 }
 
 export function $Pager<N extends ApiName>(options: PagerOptions<N> | N) {
-  return reactive(new Pager<N>(typeof options === 'string' ? { apiname: options } : options)) as Pager<N>
+  const pager = reactive(new Pager<N>(typeof options === 'string' ? { apiname: options } : options)) as Pager<N>
+  pager.follow()
+  return pager
 }

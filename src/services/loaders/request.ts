@@ -1,8 +1,9 @@
 import { hasInjectionContext, inject, markRaw } from 'vue'
 import { PAGE, type Actor } from '@/runtime/pages'
 import { SIGN_IN_CODES } from '@/services/api/account'
-import type { Body } from '@/services/api/api'
+import { askQuietly, type Body } from '@/services/api/api'
 import { callCached } from '@/services/api/response-cache'
+import { followActs, hasChangedSince, presentMoment } from '@/services/changes/changes'
 import { $doing, $done } from '@/services/dialogs/dialogs'
 import { useUserStore } from '@/store/user'
 import type { ApiResult } from '@/types/contract'
@@ -24,6 +25,16 @@ export interface LoadHooks<R extends ApiResult | null> {
   onSignedIn?: () => unknown
 }
 
+/** What is asked of the server, and what becomes of the answer. */
+interface Question<R> {
+  apiname: string
+  fields: Body
+  /** takes over a successful reply, and may replace it */
+  use: (reply: R) => R
+  /** the answer is added to what stands already */
+  adds?: boolean
+}
+
 /** What every loader has: its state, and the rule that only the newest request may write its result. */
 export abstract class Request<R extends ApiResult | null> {
   loading = false
@@ -32,9 +43,26 @@ export abstract class Request<R extends ApiResult | null> {
   error: string | null = null
   private newest = 0
   private readonly by: Actor
+  /** the questions whose answers stand, and when they were asked */
+  protected standing: Question<R>[] = []
+  private asOf = 0
+  private underWay: Promise<unknown> | undefined
 
   constructor(protected readonly hooks: LoadHooks<R>) {
     this.by = markRaw(hooks.by ?? { page: hasInjectionContext() ? inject(PAGE, null) : null })
+  }
+
+  /** Keeps what stands true to what the user does on other pages. */
+  follow(): void {
+    const { page } = this.by
+    if (page) followActs({ page, isOutdated: () => this.isOutdated(), refresh: () => this.refresh() })
+  }
+
+  private isOutdated(asOf = this.asOf): boolean {
+    return hasChangedSince(
+      this.standing.map(({ apiname }) => apiname),
+      asOf,
+    )
   }
 
   private get busy(): boolean {
@@ -42,40 +70,70 @@ export abstract class Request<R extends ApiResult | null> {
   }
 
   /**
-   * Calls the server; `use` takes over a successful reply, and may replace it. A reply that the page cannot handle
-   * counts as a failed load. The result is nothing when a newer request has taken this one's place.
+   * Calls the server. A reply that the page cannot handle counts as a failed load. The result is nothing when a newer
+   * request has taken this one's place.
    */
-  protected async ask(
-    apiname: string,
-    fields: Body,
-    cacheSeconds: number,
-    use: (reply: R) => R,
-    failed?: () => unknown,
-  ): Promise<{ reply: R; ok: boolean } | undefined> {
-    const turn = ++this.newest
+  protected async ask(question: Question<R>, cacheSeconds: number, failed?: () => unknown): Promise<{ reply: R; ok: boolean } | undefined> {
+    const { apiname, fields, adds } = question
+    const [turn, asOf] = [++this.newest, presentMoment()]
     if (this.hooks.onLoading) this.hooks.onLoading()
     else if (this.busy) $doing(this.by)
     this.loading = true
 
-    const answer = await callCached(this.by, apiname, fields, cacheSeconds)
+    const call = callCached(this.by, apiname, fields, cacheSeconds)
+    this.underWay = call
+    const answer = await call
     if (turn !== this.newest) return
     this.end()
-    let reply = answer.reply as R
-    if (answer.ok && !reply?.data && this.hooks.noData) reply = { ...reply, data: this.hooks.noData }
-    let succeeded = false
+    const { reply, succeeded } = this.takeOver(question, answer.reply as R, answer.ok)
+    if (succeeded) {
+      this.standing = markRaw(adds ? [...this.standing, question] : [question])
+      if (!adds) this.asOf = asOf
+    } else failed?.()
+    this.finish(reply, succeeded)
+    return { reply, ok: answer.ok }
+  }
+
+  private takeOver({ apiname, use }: Question<R>, reply: R, ok: boolean): { reply: R; succeeded: boolean } {
+    if (ok && !reply?.data && this.hooks.noData) reply = { ...reply, data: this.hooks.noData }
+    if (ok) this.arrived(reply)
     try {
       this.hooks.onLoaded?.(reply)
-      if (answer.ok) {
+      if (ok) {
         this.hooks.loaded?.(reply)
         reply = use(reply)
-        succeeded = !!reply?.data
+        return { reply, succeeded: !!reply?.data }
       }
     } catch (error) {
       console.error(`the reply of ${apiname} could not be used`, error)
     }
-    if (!succeeded) failed?.()
-    this.finish(reply, succeeded)
-    return { reply, ok: answer.ok }
+    return { reply, succeeded: false }
+  }
+
+  /**
+   * Asks once more for all that stands, unseen: no overlay, nothing folds or moves, and whatever fails leaves it as it
+   * is. A load that the page begins meanwhile goes first; an answer that may not know the newest act is not used.
+   */
+  private async refresh(): Promise<void> {
+    while (this.loading) await this.underWay
+    const { newest, standing } = this
+    const asOf = presentMoment()
+    // while an act is under way, its end is waited for
+    if (!this.isOutdated() || this.isOutdated(asOf)) return
+    const replies = await Promise.all(standing.map(({ apiname, fields }) => askQuietly(this.by, apiname, fields)))
+    if (newest !== this.newest) return this.refresh()
+    if (replies.includes(null) || this.isOutdated(asOf)) return
+    this.renew(() => replies.forEach((reply, at) => this.takeOver(standing[at]!, reply as R, true)))
+    this.asOf = asOf
+    this.hooks.onDataChange?.()
+  }
+
+  /** Sees a good reply before the page does. */
+  protected arrived(_reply: R): void {}
+
+  /** Puts the new answers in the place of what stands. */
+  protected renew(take: () => void): void {
+    take()
   }
 
   /** Loads from the beginning. */
@@ -108,6 +166,7 @@ export abstract class Request<R extends ApiResult | null> {
   /** Drops a request that is still on its way. */
   protected forget(): void {
     this.newest++
+    this.standing = []
     this.end()
   }
 }

@@ -206,6 +206,8 @@ export interface BigOrder {
   /** … the way of the parcel shown … */
   showlogistic?: boolean
   logisticsItems?: LogisticsEvent[]
+  /** … the rows marked in its tables … */
+  marked?: Record<'bought' | 'outer', Set<number>>
   /** … and whether its bundles may be checked by scanning. */
   showScan?: boolean
 }

@@ -1,6 +1,7 @@
 import { inject, provide, reactive, type InjectionKey } from 'vue'
 import { doOrderAction } from '@/features/orders/actions'
 import type { PageActions } from '@/services/actions/page-actions'
+import { askQuietly } from '@/services/api/api'
 import { asList } from '@/services/format/list'
 import { $monitor } from '@/services/monitor'
 import type { BigOrder, Order, OrderItem } from '@/types/orders/order'
@@ -27,10 +28,25 @@ function makeDesk(actions: PageActions) {
       const reply = await actions.$send('user/getBigorderDetail', { bid: big.id })
       if (!reply?.data) return
       Object.assign(big, reply.data, { show: true, showorders: true })
+      big.marked ??= { bought: new Set(), outer: new Set() }
       for (const order of asList(big.orders)) order.showorder = true
     },
 
     reload: (big: BigOrder) => desk.toggle(big, true),
+
+    /** After an act on another page: what is unfolded is brought up to date unseen, the others when they are unfolded. */
+    async renew(listed: () => BigOrder[]): Promise<void> {
+      for (const big of listed()) if (!big.show) delete big.orders
+      const renewed = listed().map(async ({ id, show }) => {
+        const reply = show && (await askQuietly(actions, 'user/getBigorderDetail', { bid: id }))
+        const big = listed().find((each) => each.id === id)
+        if (!reply || !big) return
+        const folded = asList(big.orders).flatMap((order) => (order.showorder ? [] : order.id))
+        Object.assign(big, reply.data)
+        for (const order of asList(big.orders)) order.showorder = !folded.includes(order.id)
+      })
+      await Promise.all(renewed)
+    },
 
     claimFirst(big: BigOrder, order: Order, { id }: OrderItem): void {
       void $monitor({ content: '申请售后' })

@@ -1,4 +1,3 @@
-import { reactive } from 'vue'
 import { asList } from '@/services/format/list'
 import type { BigOrder } from '@/types/orders/order'
 
@@ -11,12 +10,4 @@ export function flip<M extends string>(record: { [mark in M]?: boolean }, mark: 
 export function flipSellers(big: BigOrder): void {
   flip(big, 'showorders')
   for (const order of asList(big.orders)) order.showorder = big.showorders
-}
-
-const markedRows = new WeakMap<BigOrder, Record<'bought' | 'outer', Set<number>>>()
-
-/** The marked rows of a big order's tables, which outlast their folding. */
-export function rowMarksOf(big: BigOrder) {
-  if (!markedRows.has(big)) markedRows.set(big, reactive({ bought: new Set<number>(), outer: new Set<number>() }))
-  return markedRows.get(big)!
 }
