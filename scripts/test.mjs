@@ -1,5 +1,6 @@
 import { spawn } from 'node:child_process'
 import { mkdirSync, readFileSync, rmSync } from 'node:fs'
+import { constants, setPriority } from 'node:os'
 import { declareComponents, ensureBrowsers, ensureWebKit, installPackages } from './setup.mjs'
 
 /**
@@ -18,13 +19,14 @@ const output = `.test/${process.pid}`
 mkdirSync(output, { recursive: true })
 process.env.TEST_OUTPUT = output
 
-function run(name, command, args, env = {}) {
+function run(name, command, args, { env = {}, canWait = false } = {}) {
   return new Promise((resolve) => {
     const start = Date.now()
     const child = spawn(command === 'node' ? command : 'npx', command === 'node' ? args : [command, ...args], {
       env: { ...process.env, NO_COLOR: '1', ...env },
       shell: process.platform === 'win32',
     })
+    if (canWait && !only && child.pid) setPriority(child.pid, constants.priority.PRIORITY_BELOW_NORMAL)
     let output = ''
     child.stdout.on('data', (text) => (output += text))
     child.stderr.on('data', (text) => (output += text))
@@ -37,18 +39,21 @@ function run(name, command, args, env = {}) {
   })
 }
 
+/** Steps without time limits. Beside the tests they take only what those leave of the machine. */
+const checks = {
+  types: ['types', 'vue-tsc', ['--noEmit', '--pretty', 'false']],
+  lint: [
+    'lint',
+    'eslint',
+    [...(words.length ? words : ['.']), '--cache', '--cache-strategy=content', '--cache-location=node_modules/.cache/eslint'],
+  ],
+  format: ['format', 'oxfmt', ['--check']],
+  unused: ['unused files', 'knip', ['--no-progress']],
+  imports: ['imports', 'node', ['scripts/imports.mjs']],
+}
+const check = (name) => run(...checks[name], { canWait: true })
+
 const steps = {
-  types: () => run('types', 'vue-tsc', ['--noEmit', '--pretty', 'false']),
-  lint: () =>
-    run('lint', 'eslint', [
-      ...(words.length ? words : ['.']),
-      '--cache',
-      '--cache-strategy=content',
-      '--cache-location=node_modules/.cache/eslint',
-    ]),
-  format: () => run('format', 'oxfmt', ['--check']),
-  unused: () => run('unused files', 'knip', ['--no-progress']),
-  imports: () => run('imports', 'node', ['scripts/imports.mjs']),
   unit: () =>
     run('unit tests', 'vitest', [
       'run',
@@ -58,14 +63,14 @@ const steps = {
       `--outputFile=${output}/unit.json`,
       ...words,
     ]),
-  browser: () => {
+  browser: (before) => {
     const { full = '', quick = '' } = ensureBrowsers()
-    return runOnBuild('browser tests', [], { CHROMIUM: quick, FULL_CHROMIUM: full })
+    return runOnBuild('browser tests', [], { CHROMIUM: quick, FULL_CHROMIUM: full }, before)
   },
-  webkit: () => {
+  webkit: (before) => {
     const name = 'WebKit tests'
     const browser = ensureWebKit()
-    if (browser) return runOnBuild(name, ['--config=tests/webkit'], { MINI_BROWSER: browser })
+    if (browser) return runOnBuild(name, ['--config=tests/webkit'], { MINI_BROWSER: browser }, before)
     const why = "they need Debian's webkit2gtk-driver and xvfb, which could not be installed here"
     console.log(process.env.CI ? `✗ ${name}: ${why}` : `- ${name} SKIPPED: ${why}`)
     return { name, ok: !process.env.CI, skipped: true }
@@ -81,11 +86,12 @@ async function buildAndServe() {
   return server
 }
 
-/** Both engines get the same build and the same server. */
-async function runOnBuild(name, args, env) {
+/** Both engines get the same build and the same server, and begin when the steps before them have ended. */
+async function runOnBuild(name, args, env, before) {
   const server = await (preview ??= buildAndServe().catch(console.error))
+  await before
   if (!server) return { name: `production build for ${name}`, ok: false }
-  return run(name, 'playwright', ['test', ...args, ...words], { BASE_URL: server.url, ...env })
+  return run(name, 'playwright', ['test', ...args, ...words], { env: { BASE_URL: server.url, ...env } })
 }
 
 function count(file, read, none = [0, 0]) {
@@ -97,10 +103,11 @@ function count(file, read, none = [0, 0]) {
 }
 
 let results
-if (only) results = [await steps[only]()]
+if (only) results = [await (checks[only] ? check(only) : steps[only]())]
 else {
-  const quick = await Promise.all([steps.types(), steps.lint(), steps.format(), steps.imports(), steps.unused(), steps.unit()])
-  results = [...quick, ...(await Promise.all([steps.browser(), steps.webkit()]))]
+  const checked = Object.keys(checks).map(check)
+  const unit = steps.unit()
+  results = await Promise.all([...checked, unit, steps.browser(unit), steps.webkit(unit)])
 }
 await (await preview)?.close()
 
