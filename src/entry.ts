@@ -1,7 +1,7 @@
 import './app/first-calls'
-import { isFramedByStranger } from './runtime/web/framed'
+import { isFramedByItself, isFramedByStranger } from './runtime/web/framed'
 
-if (isFramedByStranger()) document.body.replaceChildren()
+if (isFramedByStranger() || isFramedByItself()) document.body.replaceChildren()
 // the rest is fetched meanwhile
 else import('./main').catch(tellFailure)
 

@@ -98,10 +98,10 @@ test('a customer who has not paid yet holds up nobody; his payment takes only hi
   await expect(quantityOf(device, 1011)).toHaveValue('1')
 })
 
-/** Asks for the money, and comes back from the bank's page without it. Answers what makes that customer pay. */
-async function beginSale({ top, page }: Device, isAgain = false): Promise<() => Promise<unknown>> {
+/** Asks for the money, `yes` although it was asked for before, and comes back from the bank's page without it. Answers what makes that customer pay. */
+async function beginSale({ top, page }: Device, yes?: string): Promise<() => Promise<unknown>> {
   await top.getByText(/^结算/).click()
-  if (isAgain) await page.getByRole('button', { name: '仍要支付' }).click()
+  if (yes) await page.getByRole('button', { name: yes }).click()
   await expect.poll(() => page.frame({ url: /cashier/ })).toBeTruthy()
   const bank = page.frame({ url: /cashier/ })!.url()
   await page.goBack()
@@ -153,12 +153,26 @@ for (const reload of [false, true]) {
 test('a sale that is paid twice is told twice, also to the next cashier', async ({ device }) => {
   const { page } = device
   await device.open(`${DESK}?pid=1011`)
-  const payments = [await beginSale(device), await beginSale(device, true)]
+  const payments = [await beginSale(device), await beginSale(device, '没有付款，继续')]
   for (const pays of payments) await pays()
   await device.steer('signIn', 'vip')
   await page.reload()
   await expect(page.getByText(/已付款的一单又收到 ￥\d/)).toBeVisible()
   await receipts(device).toBe(2)
+})
+
+test('goods that were asked for twice, the second time with others, and paid twice, are told and leave the desk', async ({ device }) => {
+  const { page, top } = device
+  await device.open(`${DESK}?pid=1011`)
+  const firstPays = await beginSale(device)
+  await scan(device, 1014)
+  const secondPays = await beginSale(device, '确定')
+  await firstPays()
+  await receipts(device).toBe(1)
+  await expect(top.getByText('结算(1)')).toBeVisible()
+  await secondPays()
+  await expect(page.getByText(/已付款的一单又收到 ￥\d/)).toBeVisible({ timeout: 12_000 })
+  await expect(top.locator('[data-goods]')).toHaveCount(0)
 })
 
 test('goods that were paid a moment ago are not charged again with those that came since', async ({ device }) => {

@@ -1,4 +1,5 @@
 import { expect, test, type Device } from '../support/device'
+import { begin, named } from './purchases'
 
 const button = ({ page }: Device, name: string) => page.getByRole('button', { name, exact: true })
 const results = ({ top }: Device) => top.getByLabel('结果')
@@ -24,7 +25,7 @@ test("yesterday's transfer does not pay today's equal top-up", async ({ device }
   await button(device, '充值').tap()
   await button(device, '线下转账').tap()
   await expect(page.getByText(/2026-03-02 \d\d:3\d.*￥100\.00.*已经支付成功/)).toBeVisible()
-  await button(device, '重新支付').tap()
+  await button(device, '另付一笔').tap()
   await expect(device.top.getByText(/请转账并备注/)).toBeVisible()
   await expect(results(device)).toHaveText('充值: null')
   expect(await orders(device)).toBe(2)
@@ -45,20 +46,70 @@ for (const failures of [1, 9]) {
   })
 }
 
-test("after the wallet's reply was lost, a second order needs a yes", async ({ device }) => {
+for (const isPaid of [true, false]) {
+  test(`after the wallet's reply was lost, the next tap pays the same order: ${isPaid ? 'the server had paid it' : 'it had not'}`, async ({
+    device,
+  }) => {
+    await device.open(DEMO)
+    await device.page.route(
+      '**/pay/readyPay',
+      async (route) => {
+        if (isPaid) await route.fetch()
+        await route.fulfill({ status: 504 })
+      },
+      { times: 1 },
+    )
+    await device.steer('bend', { api: 'pay/checkPayResult', reply: { code: 0, data: {} } })
+    await button(device, '订单').tap()
+    await button(device, '余额支付').tap()
+    await expect(device.top.getByText(/不会重复扣款/)).toBeVisible()
+    await button(device, '余额支付').tap()
+    await expect(results(device)).toHaveText('订单: 已支付')
+    expect(await orders(device)).toBe(1)
+    expect((await device.api('pay/getMoneyPayTypes', { payfor: 'demo', money: '1' })).money).toBe('2352.00')
+  })
+}
+
+test('while the server cannot be asked the sheet says so, and closes at any time', async ({ device }) => {
   const { page, top } = device
   await device.open(DEMO)
-  await device.steer('bend', { api: 'pay/readyPay', status: 504, times: 1 })
   await button(device, '订单').tap()
-  await button(device, '余额支付').tap()
-  await expect(top.getByText(/请勿重复支付/)).toBeVisible()
-  await button(device, '余额支付').tap()
-  await expect(page.getByText(/可能重复付款/)).toBeVisible()
-  await button(device, '先不支付').tap()
-  // the server was only slow
-  await device.steer('confirmPay')
-  await expect(results(device)).toHaveText('订单: 已支付', { timeout: 10_000 })
+  await button(device, '线下转账').tap()
+  await expect(top.getByText(/请转账并备注/)).toBeVisible()
+  await page.route('**/pay/checkPayResult', (route) => route.abort())
+  await expect(top.getByText('暂时查不到付款结果，会自动重试')).toBeVisible({ timeout: 12_000 })
+  await expect(page.locator('.van-toast:visible')).toHaveCount(0)
+  await button(device, '取消').tap()
+  await expect(results(device)).toHaveText('订单: null')
+})
+
+test('paid at the bank, the tab loaded anew there: the page where it began tells, and leads to the order', async ({ device }) => {
+  const { page, top } = device
+  const order = named('a market order')
+  await begin(device, order)
+  await button(device, '网银支付').tap()
+  await top.frameLocator('iframe').getByRole('button', { name: '确认付款' }).tap()
+  await top.frameLocator('iframe').getByText('支付成功').waitFor()
+  await page.reload()
+  await top.getByLabel('关闭').tap()
+  await expect(page.getByText(/￥[\d.]+ 的网银支付已经支付成功/)).toBeVisible()
+  await button(device, '查看订单').tap()
+  await expect(page).toHaveURL(order.ends)
   expect(await orders(device)).toBe(1)
+})
+
+test('the same batch once more is another purchase, though the money of the first has come meanwhile', async ({ device }) => {
+  const batch = named('a stored batch')
+  await begin(device, batch)
+  await button(device, '线下转账').tap()
+  await expect(device.top.getByText(/请转账并备注/)).toBeVisible()
+  await button(device, '取消').tap()
+  await device.steer('confirmPay')
+  await batch.ask!(device)
+  await button(device, '余额支付').tap()
+  await button(device, '另付一笔').tap()
+  await expect(device.page).toHaveURL(batch.ends)
+  expect(await orders(device)).toBe(2)
 })
 
 test('a pay link that names the wallet waits for a tap', async ({ device }) => {

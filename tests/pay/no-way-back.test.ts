@@ -1,24 +1,10 @@
 import { button } from '../confirm/steps'
 import { expect, test, type Device } from '../support/device'
-import { DEPOSIT, purchases, type Purchase } from './purchases'
+import { bank, begin, DEPOSIT, named, purchases, sheet, START, type Purchase } from './purchases'
 
-const START = '/pages/news/list'
 const OFTEN = { intervals: [30] }
-const sheet = ({ top }: Device) => top.getByRole('button', { name: /余额支付|网银支付|找人代付/ }).first()
-const bank = ({ top }: Device) => top.locator('iframe')
 const routeOf = (address: string) => new RegExp(`${address.split('?')[0]}(\\?|$)`)
 const timesAsked = async (device: Device) => (await device.calls('pay/getMoneyPayTypes')).length
-
-/** Opens the purchase over another page, as far as its way to pay; answers its address. */
-async function begin(device: Device, { as = 'buyer', address, ask }: Purchase): Promise<string> {
-  await device.steer('signIn', as)
-  const opened = typeof address === 'string' ? address : await address(device)
-  await device.open(START)
-  await device.open(opened)
-  await ask?.(device)
-  await sheet(device).or(bank(device)).waitFor()
-  return opened
-}
 
 async function pay(device: Device, purchase: Purchase): Promise<void> {
   await (purchase.pay ? purchase.pay(device) : button(device, '余额支付').tap())
@@ -46,8 +32,6 @@ async function opensNoSheet(device: Device, steps: Parameters<typeof step>[1][],
   }
   expect(await timesAsked(device)).toBe(asked)
 }
-
-const named = (wanted: string) => purchases.find(({ name }) => name === wanted)!
 
 for (const purchase of purchases) {
   test(`${purchase.name}: no step of the browser pays it, or leads to paying it again`, async ({ device }) => {
@@ -97,6 +81,11 @@ test('the link of a deposit that is paid opens no sheet', async ({ device }) => 
   await device.open(DEPOSIT)
   await expect(device.page.locator('.page')).toHaveCount(3)
   await expect(device.page).toHaveURL(deposit.ends)
+  await button(device, '使用说明').first().tap()
+  // nor where the tab that it shows does not list it
+  await device.open(`${DEPOSIT}&tag=refund`)
+  await expect(device.page).toHaveURL(/deposit\/list\?tag=refund$/)
+  await device.top.getByText('全部').tap()
   await button(device, '使用说明').first().tap()
   expect(await timesAsked(device)).toBe(1)
 })

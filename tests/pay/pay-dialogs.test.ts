@@ -190,7 +190,9 @@ test('another person pays on their own phone, once, and the one who asked learns
   await dialog(other, '测试支付').getByText('余额支付').tap()
   await expectToast(other, '支付成功！')
   await expect(other.top.getByText('代付完成')).toBeVisible()
-  expect((await other.calls('pay/payRequest')).map(({ request }) => request)).toMatchObject([{ payfor: 'expay', money: '10.00' }])
+  await expect
+    .poll(async () => (await other.calls('pay/payRequest')).map(({ request }) => request))
+    .toMatchObject([{ payfor: 'expay', money: '10.00' }])
 
   await expectToast(device, '支付成功！')
   await expect(device.top.getByRole('dialog')).toHaveCount(0)
@@ -227,7 +229,7 @@ test('an order made by staff shows what it holds, and is paid as what the server
     await button(device, '取消').tap()
     await button(device, '立即支付').dblclick()
     await expect(dialog(device, '支付订单费用').getByText('余额支付')).toBeVisible()
-    expect((await device.calls('pay/readyExPay')).filter(({ request }) => request.key === key)).toHaveLength(2)
+    await expect.poll(async () => (await device.calls('pay/readyExPay')).filter(({ request }) => request.key === key)).toHaveLength(2)
   }
   await dialog(device, '支付订单费用').getByText('余额支付').tap()
   await expect(page).toHaveURL(/me\/order\/biglist$/)

@@ -39,7 +39,7 @@ test('a payment on a web page is found when that page closes', async ({ device }
   await page.goBack()
   await expect(sheet(device).getByRole('status')).toContainText('等待网银支付结果')
   await button(device, '网银支付').tap()
-  await page.getByRole('button', { name: '仍要支付' }).tap()
+  await page.getByRole('button', { name: '没有付款，继续' }).tap()
   await expect.poll(() => page.frame({ url: /cashier/ })).toBeTruthy()
   const bank = page.frame({ url: /cashier/ })!
   await bank.getByRole('button', { name: '确认付款' }).tap()
@@ -76,6 +76,7 @@ test('a payment that comes in after its sheet was closed is not made again', asy
   await device.top.getByRole('button', { name: '取消' }).tap()
   await button(device, '订单').tap()
   await button(device, '余额支付').tap()
+  await page.getByRole('button', { name: '就是这笔' }).tap()
   await expect(results(device)).toHaveText('订单: null 充值: null 订单: 已支付')
   // the transfer had come in meanwhile: nothing was paid twice
   expect(await device.calls('pay/payRequest')).toHaveLength(1)

@@ -212,9 +212,27 @@ export const purchases: Purchase[] = [
     ask: (device) => device.top.getByText(/结算\([1-9]\)/).tap(),
     async askAgain(device) {
       await device.top.getByText(/结算\([1-9]\)/).tap()
-      await device.page.getByRole('button', { name: '仍要支付' }).tap()
+      await device.page.getByRole('button', { name: '没有付款，继续' }).tap()
     },
     pay: payAtBank,
     ends: /scanPurchase/,
   },
 ]
+
+export const named = (wanted: string) => purchases.find(({ name }) => name === wanted)!
+
+/** The page below each purchase. */
+export const START = '/pages/news/list'
+export const sheet = ({ top }: Device) => top.getByRole('button', { name: /余额支付|网银支付|找人代付/ }).first()
+export const bank = ({ top }: Device) => top.locator('iframe')
+
+/** Opens the purchase over another page, as far as its way to pay; answers its address. */
+export async function begin(device: Device, { as = 'buyer', address, ask }: Purchase): Promise<string> {
+  await device.steer('signIn', as)
+  const opened = typeof address === 'string' ? address : await address(device)
+  await device.open(START)
+  await device.open(opened)
+  await ask?.(device)
+  await sheet(device).or(bank(device)).waitFor()
+  return opened
+}

@@ -78,6 +78,32 @@ for (const ends of [true, false]) {
   })
 }
 
+for (const [address, route] of [
+  ['#/pages/other/help', /other\/help$/],
+  ['?from=singlemessage', /home\/home$/],
+] as const) {
+  test(`a foreign page names the way into the browser, and gives way to the app that it leads to by "${address}"`, async ({
+    device,
+    page,
+    site,
+  }) => {
+    await device.open('/pages/home/blank')
+    await device.open('/pages/news/list')
+    const bank = await site(`<a href="${device.origin}${address}">返回商家</a>`)
+    await device.open(`/pages/home/web?urlb64=${encodeURIComponent(btoa(bank))}`)
+    const opened = page.waitForEvent('popup')
+    await device.top.getByRole('button', { name: '看不到内容？用浏览器打开' }).tap()
+    expect((await opened).url()).toBe(bank)
+    await device.top.frameLocator('iframe').getByRole('link').tap()
+    await expect(page).toHaveURL(route)
+    await expect(page.locator('iframe')).toHaveCount(0)
+    // home, as a tab, has none below it
+    if (address.startsWith('?')) return
+    await page.goBack()
+    await expect(device.title).toHaveText('新闻公告')
+  })
+}
+
 test('an uploaded picture runs no script, by whichever address it is opened', async ({ device, page }) => {
   await device.steer('signIn', 'buyer')
   const { token, action: store } = await device.api('main/getUploadToken')

@@ -5,7 +5,7 @@ import type { ApiRequest } from '@/types/contract'
 import type { PayForm } from '@/types/pay/pay'
 import type { ReceivingAddress } from '@/types/places/address'
 import type { Confirmation } from './confirmation'
-import { addressFields, ORDER_TITLE } from './paying'
+import { addressFields, ORDER_LIST, ORDER_TITLE } from './paying'
 import { addedRemark, composeRemark } from './remark'
 
 /** A confirmed order that has all it needs. */
@@ -45,6 +45,7 @@ export function orderPayment({ channel, data, chosen, sums, ids, address, rule }
   return {
     title: ORDER_TITLE,
     payfor: channel.payfor,
+    result: ORDER_LIST,
     money: formatMoney(sums.payable),
     data: {
       depositdata: { depositday: '' },

@@ -8,7 +8,11 @@ vi.mock('@/services/monitor', () => ({ $monitor: vi.fn() }))
 
 const offer = (): VipInfo => ({
   defaultselected: 2,
-  user_vip_prices: [{ price: 365 }, { price: 108, huhua: true }, { price: 658 }],
+  user_vip_prices: [
+    { days: 365, price: 365 },
+    { days: 90, price: 108, huhua: true },
+    { days: 730, price: 658 },
+  ],
   vip_relationship: [{ key: 'care', title: '护花' }, { title: '无键' }],
 })
 
@@ -21,9 +25,10 @@ test('choices outlast a reload, and only the extras on show are sent', async () 
 
   purchase.selected = 0
   purchase.switches.care = true
-  info.value = offer()
+  const { user_vip_prices: plans, ...rest } = offer()
+  info.value = { ...rest, user_vip_prices: [{ days: 30, price: 39 }, ...plans!] }
   expect(await sent()).toEqual({ invitecode: null, rawvipmoney: 365, tag: { care: { key: true, title: '护花', sendmessage: '' } } })
 
-  purchase.selected = 1
+  purchase.selected = 2
   expect(await sent()).toEqual({ invitecode: null, rawvipmoney: 108, tag: {} })
 })

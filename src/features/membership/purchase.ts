@@ -12,6 +12,9 @@ export const readAgreement = ({ $goto }: PageActions) => void $goto('/pages/news
 /** 0 is a price too. */
 export const priceOf = (plan?: VipPlan) => (plan?.price || plan?.price === 0 ? plan.price : undefined)
 
+/** A reload may bring the plans in another order. */
+const idOf = ({ id, title, days }: VipPlan) => String(id ?? JSON.stringify([title, days]))
+
 interface Terms {
   info: () => VipInfo | null
   /** index of the plan to begin with, unless the server names one */
@@ -26,13 +29,16 @@ export type Purchase = ReturnType<typeof usePurchase>
 
 /** The plan, code and extras that the user has chosen, which outlast a reload of the offer; and paying for them. */
 export function usePurchase({ info, first = 0, fixed, isAgreed = () => true, afterwards }: Terms) {
-  const { $loadUserInfo, $startPay } = usePageActions()
-  const chosen = ref<number>()
-  const selected = computed({
-    get: () => chosen.value ?? (Number(info()?.defaultselected) || first),
-    set: (index) => (chosen.value = index),
-  })
+  const { $startPay } = usePageActions()
+  const chosen = ref<string>()
   const plans = computed(() => asList(info()?.user_vip_prices))
+  const selected = computed({
+    get() {
+      const index = plans.value.findIndex((each) => idOf(each) === chosen.value)
+      return index < 0 ? Number(info()?.defaultselected) || first : index
+    },
+    set: (index) => (chosen.value = plans.value[index] && idOf(plans.value[index])),
+  })
   const plan = computed(() => plans.value[selected.value])
   const extras = computed(() => (plan.value && !plan.value.huhua ? asList(info()?.vip_relationship) : []))
   const switches = reactive<Record<string, boolean>>({})
@@ -51,7 +57,6 @@ export function usePurchase({ info, first = 0, fixed, isAgreed = () => true, aft
     if (!isAgreed()) return void $toast(`请阅读并同意${AGREEMENT}`)
     if (price === undefined) return void $toast(plan.value ? '该套餐暂不可购买' : '请选择时长')
     if (!(await $startPay({ title: '支付vip费用', payfor: 'viplevel', money: price, data: payData(price) }))) return
-    void $loadUserInfo()
     await $toast('购买成功')
     afterwards()
   })

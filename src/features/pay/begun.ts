@@ -1,6 +1,7 @@
 import { getStorage, setStorage } from '@/runtime/storage'
 import { asList } from '@/services/format/list'
 import { useUserStore } from '@/store/user'
+import type { PayByOther, PayType } from '@/types/pay/pay.api'
 
 export type Kind = 'order' | 'byOther'
 
@@ -15,14 +16,26 @@ export interface BegunPayment {
   kind: Kind
   /** the call that tells whether it is paid */
   api: string
-  fields: object
+  fields: Record<string, unknown>
   at: number
+  /** the page on which it was begun, and where the buyer finds what it brings */
+  page?: string
+  result?: string
+  /** the way that was tapped */
+  way?: Pick<PayType, 'id' | 'name'>
   /** the money may be on its way, so that "not paid yet" does not mean "unpaid" */
   underWay?: boolean
   /** Unix seconds from which a link takes no money any more */
   expiry?: number
-  /** it has been cleared up, and stands in the way of no purchase with other data or of another amount */
-  isApart?: boolean
+  /** the server has not answered the call with which it pays */
+  isUnanswered?: boolean
+  /** what the payer was told or shown: the same is shown when he asks for it again */
+  note?: string
+  link?: PayByOther
+  /** the user has been asked about it, and it holds up nothing more unless it turns out to be paid */
+  isCleared?: boolean
+  /** the user knows that it is paid */
+  isTold?: boolean
 }
 
 export const mayStillCome = ({ underWay, expiry }: BegunPayment): boolean => !!underWay && (!expiry || expiry * 1000 > Date.now())
@@ -40,15 +53,16 @@ export function begunPayments(): BegunPayment[] {
 }
 
 /** What is asked of the server tells one payment from another. */
-export const paymentId = (fields: object): string => JSON.stringify(fields)
+export const paymentId = (fields: BegunPayment['fields']): string => JSON.stringify(fields)
 
 export function keepPayment(payment: BegunPayment): void {
   setStorage(KEY, [...stored().filter(({ id }) => id !== payment.id), payment])
 }
 
-export function setApart(payments: BegunPayment[]): void {
+/** Notes something about payments that are still kept. */
+export function markPayments(payments: BegunPayment[], mark: Pick<BegunPayment, 'isCleared' | 'isTold'>): void {
   const ids = new Set(payments.map(({ id }) => id))
-  for (const payment of stored()) if (ids.has(payment.id)) keepPayment({ ...payment, isApart: true })
+  for (const payment of stored()) if (ids.has(payment.id)) keepPayment({ ...payment, ...mark })
 }
 
 export function forgetPayments(payments: BegunPayment[]): void {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { $swtichWebUrl } from './web'
+import { $swtichWebUrl, ownPageOf } from './web'
 
 test.each([
   [`${location.origin}/me/order/12/item/3`, '/pages/me/order/detail?id=123'],
@@ -21,4 +21,16 @@ test.each([
   ['/me', '/me'],
 ])('%s opens %s', (address, page) => {
   expect($swtichWebUrl(address)).toBe(page)
+})
+
+test.each([
+  [`${location.origin}/?from=singlemessage`, '/pages/home/home'],
+  ['/index.html', '/pages/home/home'],
+  [`${location.origin}/index.html?a=1#/pages/news/detail?id=5`, '/pages/news/detail?id=5'],
+  ['#/pages/news/list', '/pages/news/list'],
+  ['#top', undefined],
+  ['/h5/index.html', undefined],
+  ['https://other.cn/#/pages/news/list', undefined],
+])('%s names the page %s of the app', (address, page) => {
+  expect(ownPageOf(address)).toBe(page)
 })

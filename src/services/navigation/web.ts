@@ -1,4 +1,4 @@
-import { navigateTo, pageLink, redirectTo, type Actor } from '@/runtime/pages'
+import { ENTRY_PAGE, navigateTo, pageLink, redirectTo, type Actor } from '@/runtime/pages'
 import { onUserLeft } from '@/services/api/account'
 import { $callapi } from '@/services/api/api'
 import { $apiurl, DEFAULT_APIURL, isOwnServer, REGIONAL_WEB_HOST } from '@/services/config/config'
@@ -57,12 +57,17 @@ export function $swtichWebUrl(address: string): string {
   return rules.reduce((text, [test, becomes]) => (test(text) ? becomes(text) : text), withoutOwnHost(address))
 }
 
-/** The page that an address of this very app names behind its "#". The server's root leads into the app too. */
+/**
+ * The page that an address of this very app names behind its "#", and home for one that names none. The server's root
+ * leads into the app too.
+ */
 export function ownPageOf(link: string): string | undefined {
-  const [, app = '', page] = /^([^#?]*)[^#]*#(\/pages\/.*)$/.exec(link) ?? []
-  const folderOf = (path: string) => path.replace(/index\.html$/, '')
+  const [, address = '', page] = /^([^#?]*)[^#]*(?:#(\/pages\/.*)?)?/.exec(link) ?? []
+  const folderOf = (path: string) => path.replace(/^https?:\/\/[^/]+$/, '$&/').replace(/\/index\.html$/, '/')
   const here = folderOf(location.pathname)
-  return ['', '/', here, location.origin + here, `${$apiurl}/`, `${DEFAULT_APIURL}/`].includes(folderOf(app)) ? page : undefined
+  if (!address) return page
+  const isOwn = ['/', here, location.origin + here, `${$apiurl}/`, `${DEFAULT_APIURL}/`].includes(folderOf(address))
+  return isOwn ? (page ?? ENTRY_PAGE) : undefined
 }
 
 /** The page of the app that stands for a web address: its own, or one of the marketplace's web site. */

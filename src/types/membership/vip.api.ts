@@ -12,6 +12,7 @@ export interface VipRight {
 }
 
 export interface VipPlan {
+  id?: number | string
   /** how long it lasts, in words */
   title?: string
   subtitle?: string

@@ -14,6 +14,8 @@ export interface PayForm {
   extitle?: string
   /** offers the pay type of this key only */
   typekey?: string
+  /** the page where the buyer finds what he has paid for */
+  result?: string
   /** tells the purchase from every other of the same data and amount, also after a reload; it stays on the device */
   purchase?: string
 }

@@ -1,6 +1,7 @@
 import { computed, reactive } from 'vue'
 import { onShow } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
+import { refreshAfterActs } from '@/services/changes/changes'
 import { $msg } from '@/services/dialogs/dialogs'
 import type { PayFields, PayOffer, PayType } from '@/types/pay/pay.api'
 import { payFields, restToPay } from './request'
@@ -30,6 +31,9 @@ export function usePayOffer() {
     if (mending) void loadAgain()
     mending = false
   })
+
+  // the wallet may have been filled on the way, or a card added
+  refreshAfterActs(['pay/getMoneyPayTypes'], () => state.open && loadAgain())
 
   const reset = (fields: PayFields) =>
     void Object.assign(state, { fields, offer: undefined, types: [], chosen: undefined, progress: 'choosing', note: '' })

@@ -1,10 +1,11 @@
 import { usePageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
+import { $sleep } from '@/services/timing/sleep'
 import type { FastPayCard } from '@/types/pay/fastpay.api'
 import type { PayOrder, PayType, ReadyRequest } from '@/types/pay/pay.api'
-import { paymentId } from '../begun'
+import { paymentId, type BegunPayment } from '../begun'
 import { confirmByCode } from './card-codes'
-import { invoke } from './channels'
+import { invoke, offlineNote } from './channels'
 import type { PayRequest, PayRequests } from './waiting'
 
 /** An order that exists already, and how to pay it. `paykey` comes with one that the server has prepared. */
@@ -13,6 +14,16 @@ export interface OrderPayment {
   paytype: PayType
   paykey?: string
 }
+
+/** The wallet is paid inside the server, which takes the money for an order once, however often it is asked to. */
+export const isWallet = ({ id }: Pick<PayType, 'id'>): boolean => String(id) === '0'
+const UNANSWERED = '没有收到扣款结果，请再点一次余额支付，不会重复扣款'
+
+/** ms for which the user waits for a look at his payment */
+export const LOOK_AT_MOST = 8000
+
+/** What is kept of a way to pay. */
+export const wayOf = ({ id, name }: PayType): BegunPayment['way'] => ({ id, name })
 
 /** Picks a bank card, and asks for the codes that confirm a payment with it. */
 export interface CardDialogs {
@@ -37,23 +48,25 @@ export function useOrderPayment(request: PayRequests, cards: () => CardDialogs, 
   /** Tells whether the payment has begun; by then it may be done. */
   async function payOrder(mine: PayRequest, { payorder, paytype, paykey }: OrderPayment): Promise<boolean> {
     const isOver = () => !request.isWaiting(mine)
-    const look = () => holdSheet(mine, () => $busy(() => request.check('order')))
+    const check = () => $busy(() => Promise.race([request.check('order'), $sleep(LOOK_AT_MOST)]))
+    const look = () => holdSheet(mine, check)
     const fields = { poid: payorder.id }
     let checkApi = 'pay/checkPayResult'
-    const note = (underWay: boolean) => request.hold(mine, { kind: 'order', api: checkApi, fields, underWay })
-    const isUnderWay = () => request.ownOf(mine).some(({ id, underWay }) => underWay && id === paymentId(fields))
+    const keep = (underWay: boolean, more?: Partial<BegunPayment>) =>
+      request.hold(mine, { kind: 'order', api: checkApi, fields, way: wayOf(paytype), underWay, ...more })
+    const isUnderWay = () => request.own().some(({ id, underWay }) => underWay && id === paymentId(fields))
 
     /** Makes a call with which the server pays. An answer that got lost, or a failure, may still end in "paid". */
     const send = <R extends { code?: number } | null>(call: () => Promise<R>): Promise<R> =>
       holdSheet(mine, async () => {
         const wasUnderWay = isUnderWay()
         // noted first: the page may be loaded anew before the answer comes
-        note(true)
+        keep(true, { isUnanswered: true })
         const reply = await $busy(call)
         if (isOver()) return reply
-        if (reply) note(wasUnderWay)
-        else await $busy(() => request.check('order'))
-        if ((!reply || reply.code) && !isOver()) onBegun('')
+        if (reply) keep(wasUnderWay, { isUnanswered: false })
+        else await check()
+        if ((!reply || reply.code) && !isOver()) onBegun(!reply && isWallet(paytype) ? UNANSWERED : '')
         return reply
       })
 
@@ -65,7 +78,7 @@ export function useOrderPayment(request: PayRequests, cards: () => CardDialogs, 
       Object.assign(payment.kwargs, { fastpay: card.id, step: 0 })
     }
 
-    const reply = await send(() => $callapi(String(paytype.id) === '0' ? 'pay/readyPay' : 'pay/readyPayFast', payment))
+    const reply = await send(() => $callapi(isWallet(paytype) ? 'pay/readyPay' : 'pay/readyPayFast', payment))
     if (isOver()) return true
     const answer = reply?.data
     if (!answer?.ready) {
@@ -77,12 +90,13 @@ export function useOrderPayment(request: PayRequests, cards: () => CardDialogs, 
     if (ready.checkurl && typeof ready.checkurl === 'string') checkApi = ready.checkurl
     // from here on the user may pay outside, and the server hear of it late
     const wasUnderWay = isUnderWay()
-    const takeBack = () => isOver() || note(wasUnderWay)
+    const takeBack = () => isOver() || keep(wasUnderWay, { note: undefined })
     function giveUp(): void {
       takeBack()
       request.finish(mine, null)
     }
-    note(true)
+    const note = ready.invoketype === 'offline' ? offlineNote(ready) : undefined
+    keep(true, { note })
     let begun = await invoke(ready, { actions, paytype, paykey, look, giveUp })
     if (!begun) takeBack()
     if (byCard && !isOver()) {
@@ -91,7 +105,7 @@ export function useOrderPayment(request: PayRequests, cards: () => CardDialogs, 
       begun = ready.invoketype !== 'code' || (await confirmByCode(actions, payment, { askCode, pay: send, isOver }))
       if (isOver()) return true
       if (begun) {
-        note(true)
+        keep(true)
         await look()
       } else {
         void $toast('取消支付')
@@ -99,7 +113,7 @@ export function useOrderPayment(request: PayRequests, cards: () => CardDialogs, 
       }
     }
     if (isOver()) return true
-    if (begun) onBegun(ready.invoketype === 'offline' && ready.data ? String(ready.data) : '')
+    if (begun) onBegun(note ?? '')
     else void $toast(`无法处理支付方式:${ready.invoketype}`)
     return begun
   }

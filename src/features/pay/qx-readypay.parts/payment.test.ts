@@ -2,7 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { onTestFinished, beforeEach, expect, test, vi } from 'vitest'
 import { createApp, h } from 'vue'
 import { installPages, navigateBack, navigateTo, PAGE, reLaunch, topPage } from '@/runtime/pages'
-import { callAny } from '@/services/api/api'
+import { askQuietly, callAny } from '@/services/api/api'
 import { $msg, $query, $showModal } from '@/services/dialogs/dialogs'
 import { $decodeData } from '@/services/format/encode'
 import { UNPAID } from '@/services/sheets/pay'
@@ -23,8 +23,11 @@ vi.mock('vant', () => ({ showToast: vi.fn(), closeToast: vi.fn() }))
 vi.mock('@/services/monitor', () => ({ $monitor: vi.fn() }))
 vi.mock('@/services/api/api', async (load) => {
   const call = vi.fn()
-  return { ...(await load<object>()), callAny: call, $callapi: call }
+  return { ...(await load<object>()), callAny: call, $callapi: call, askQuietly: vi.fn() }
 })
+
+/** the answer of who has not paid yet */
+const GO_ON = '没有付款，继续'
 
 type Reply = { code?: number; data?: any } | null
 type Answer = Reply | (() => Reply | Promise<Reply>)
@@ -64,6 +67,10 @@ beforeEach(async () => {
     calls.push([api, JSON.parse(JSON.stringify(fields ?? null))])
     const answer = answers[api]
     return (typeof answer === 'function' ? answer() : answer) as any
+  })
+  vi.mocked(askQuietly).mockImplementation(async (by, api, fields) => {
+    const reply = await callAny(by, api, fields)
+    return reply && !reply.code ? reply : null
   })
   installPages({ 'pages/a': { title: '' }, 'pages/b': { title: '' } }, {}, () => {})
   await reLaunch('/pages/a')
@@ -105,7 +112,7 @@ test.each<[PayForm['money'], boolean, unknown, string]>([
   expect(await result).toEqual(paid(0).data)
 })
 
-test('a payment left behind finishes the next request of its kind, and none of another', async () => {
+test('a payment left behind finishes the next request of its kind after a question, and none of another', async () => {
   const sheet = openSheet()
   const first = await begin(sheet)
   await sheet.readyPay(transfer)
@@ -121,6 +128,7 @@ test('a payment left behind finishes the next request of its kind, and none of a
   expect(await other.result).toBeNull()
 
   const again = await begin(sheet)
+  taps = ['就是这笔']
   await sheet.readyPay(transfer)
   expect(await again.result).toEqual(paid(1).data)
   expect(called('pay/checkPayResult')).toEqual([{ poid: 1 }])
@@ -155,7 +163,7 @@ test('a late look finds the payment that has been reported already, and finishes
     void sheet.checkResult()
     return paid(0)
   }
-  taps = ['仍要支付']
+  taps = [GO_ON]
   await sheet.readyPay(balance)
   expect(await first.result).toEqual(paid(0).data)
 
@@ -313,13 +321,13 @@ test("every begun payment is checked before a new charge, also by another sheet,
   const before = openSheet()
   await begin(before)
   await before.readyPay(transfer)
-  taps = ['仍要支付', '就是这笔']
-  await before.readyPay(transfer)
+  taps = [GO_ON, '就是这笔']
+  await before.readyPay({ ...transfer, id: 3 })
   before.leave()
   answers['pay/checkPayResult'] = () => (calls.at(-1)![1].poid === 1 ? paid(1) : { data: {} })
 
-  const sheet = openSheet()
   useUserStore().SET_USER({ id: 7 })
+  const sheet = openSheet()
   const stranger = await begin(sheet)
   await sheet.readyPay(balance)
   expect(await stranger.result).toEqual(paid(0).data)
@@ -349,15 +357,15 @@ test('the sheet stays while it is being found out whether the bank has paid', as
 })
 
 const PAID = '已有一笔付款'
-const UNKNOWN = '付款结果未知'
+const UNKNOWN = '上一笔付款还没有结果'
 
 test.each<[string, Reply, string[], string[], number, unknown]>([
   ['paid, and this purchase', paid(1), [PAID], ['就是这笔'], 1, paid(1).data],
-  ['paid, and another purchase', paid(1), [PAID], ['重新支付'], 2, paid(0).data],
+  ['paid, and another purchase', paid(1), [PAID], ['另付一笔'], 2, paid(0).data],
   ['paid, and the question left', paid(1), [PAID], [], 1, null],
-  ['on its way', { data: {} }, [UNKNOWN], ['先不支付'], 1, null],
+  ['on its way', { data: {} }, [UNKNOWN], ['已付款，等结果'], 1, null],
   ['not to be checked', { code: 1 }, [UNKNOWN], [], 1, null],
-  ['not to be checked, and paid again knowingly', null, [UNKNOWN], ['仍要支付'], 2, paid(0).data],
+  ['not to be checked, and paid again knowingly', null, [UNKNOWN], [GO_ON], 2, paid(0).data],
 ])('a transfer begun on another page hours ago: %s', async (_case, check, asked, tapped, orders, outcome) => {
   const before = openSheet()
   await begin(before)
@@ -379,14 +387,14 @@ const byOther = { id: 6, key: 'expay', name: '代付' }
 const otherData = { data: { items: [2] } }
 
 test.each<[string, PayType, Partial<PayForm>, Reply, string[]]>([
-  ['a bank page', transfer, {}, { data: {} }, [UNKNOWN, UNKNOWN]],
+  ['a bank page', transfer, {}, { data: {} }, [UNKNOWN]],
   ['a bank page, other goods', transfer, { ...otherData, money: 7 }, { data: {} }, [UNKNOWN]],
   ['a paid bank page, another remark', transfer, otherData, paid(1), [PAID]],
   ['a paid bank page, another price', transfer, { money: 7 }, paid(1), [PAID]],
   ['a paid bank page, other goods', transfer, { ...otherData, money: 7 }, paid(1), []],
-  ['a link', byOther, {}, { data: {} }, [UNKNOWN, UNKNOWN]],
+  ['a link', byOther, {}, { data: {} }, [UNKNOWN]],
   ['a link, other goods', byOther, { ...otherData, money: 7 }, { data: {} }, []],
-])('money may come from outside, and the next two tries ask as often as it needs: %s', async (_case, type, change, check, asked) => {
+])('money may come from outside, and of the next two tries one asks at most: %s', async (_case, type, change, check, asked) => {
   Object.assign(answers, {
     'pay/readyPayFast': { data: { ready: { invoketype: 'url', url: 'bank://pay' } } },
     'pay/createExPay': { data: { key: 'k' } },
@@ -397,7 +405,7 @@ test.each<[string, PayType, Partial<PayForm>, Reply, string[]]>([
   await sheet.readyPay(type)
   sheet.showPayClose()
   answers['pay/checkPayResult'] = answers['pay/checkExPay'] = () => (calls.at(-1)![1].poid > 1 ? { data: {} } : check)
-  taps = ['仍要支付', '仍要支付']
+  taps = [check && 'data' in check && check.data.paidtime ? '另付一笔' : GO_ON]
   await begin(sheet, { ...order, ...change })
   await sheet.readyPay(balance)
   await sheet.readyPay(balance)
@@ -420,21 +428,58 @@ test('money that comes while the question stands is not paid again, whatever the
   const sheet = openSheet()
   const { result } = await begin(sheet)
   await sheet.readyPay(transfer)
-  taps = ['仍要支付']
+  taps = [GO_ON]
   answers['pay/checkPayResult'] = () => (questions.length ? paid(1) : { data: {} })
   await sheet.readyPay(balance)
   expect([await result, called('pay/payRequest').length]).toEqual([paid(1).data, 1])
 })
 
-test('who has left the page in between is asked whether it is the same purchase', async () => {
+test('the note of a transfer is shown again for the same purchase, and is made anew for the next one', async () => {
   const sheet = openSheet()
+  answers['pay/readyPayFast'] = { data: { ready: { invoketype: 'offline', data: '备注 1' } } }
   await begin(sheet)
-  await sheet.readyPay(transfer)
+  const orders = async () => {
+    await sheet.readyPay(transfer)
+    return [called('pay/payRequest').length, questions.length, sheet.state.progress, sheet.state.note]
+  }
+  expect(await orders()).toEqual([1, 0, 'waiting', '备注 1'])
+  expect(await orders()).toEqual([1, 0, 'waiting', '备注 1'])
   sheet.showPayClose()
-  await navigateTo('/pages/b')
-  navigateBack()
-  answers['pay/checkPayResult'] = paid(1)
+  taps = ['就是这笔', '另付一笔']
+  await begin(sheet)
+  expect(await orders()).toEqual([1, 1, 'waiting', '备注 1'])
+  await begin(sheet)
+  expect(await orders()).toEqual([2, 2, 'waiting', '备注 1'])
+})
+
+test("an order whose answer from the wallet was lost is sent again, but not where it may be an earlier purchase's", async () => {
+  const sheet = openSheet()
+  const first = await begin(sheet)
+  answers['pay/readyPay'] = null
+  await sheet.readyPay(balance)
+  expect(sheet.state.note).toContain('不会重复扣款')
+  answers['pay/readyPay'] = paid(1)
+  await sheet.readyPay(balance)
+  expect(await first.result).toEqual(paid(1).data)
+  expect([questions, called('pay/readyPay').map(({ poid }) => poid)]).toEqual([[], [1, 1]])
+
+  answers['pay/readyPay'] = null
   await begin(sheet)
   await sheet.readyPay(balance)
-  expect([questions, sheet.state.open]).toEqual([[PAID], true])
+  sheet.showPayClose()
+  answers['pay/checkPayResult'] = { code: 1 }
+  await begin(sheet)
+  await sheet.readyPay(balance)
+  expect([questions, called('pay/readyPay')]).toEqual([[UNKNOWN], expect.objectContaining({ length: 3 })])
+})
+
+test('staff send links for equal sums without a question', async () => {
+  const sheet = openSheet()
+  answers['pay/createExPay'] = { data: { key: 'k' } }
+  answers['pay/checkExPay'] = { data: {} }
+  for (const dkxdkey of ['a', 'b']) {
+    await begin(sheet, { payfor: 'dkxd', money: 20, data: { dkxdkey } })
+    await sheet.readyPay(byOther)
+  }
+  expect([questions, called('pay/createExPay').length]).toEqual([[], 2])
 })

@@ -5,12 +5,14 @@ import { formatMoney } from '@/services/format/money'
 import { $monitor } from '@/services/monitor'
 import { UNPAID } from '@/services/sheets/pay'
 import type { PayForm } from '@/types/pay/pay'
-import type { PayByOther, PayFields, PayType } from '@/types/pay/pay.api'
-import { mayStillCome, paymentId } from '../begun'
+import type { PayByOther, PayFields, PayOrder, PayType } from '@/types/pay/pay.api'
+import { mayStillCome, paymentId, type BegunPayment } from '../begun'
+import { useArrivals } from './arrivals'
 import { useEarlierPayments } from './earlier'
 import { usePayOffer, type Progress } from './offer'
-import { useOrderPayment, type CardDialogs, type OrderPayment } from './pay-order'
+import { useOrderPayment, wayOf, type CardDialogs, type OrderPayment } from './pay-order'
 import { usePolling } from './polling'
+import { useQuestions } from './questions'
 import { isFree, payFields, purposeOf } from './request'
 import { usePayRequest, type Asked, type PayRequest, type PayResult } from './waiting'
 
@@ -30,14 +32,22 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
     polling.stop()
     dialogs.closeAll()
   })
-  const earlier = useEarlierPayments(request)
-  const polling = usePolling(earlier.watch)
+  const questions = useQuestions()
+  const earlier = useEarlierPayments(request, questions)
+  const arrivals = useArrivals(request, questions, earlier.areOthers)
+  const polling = usePolling(async () => {
+    const mine = request.current()
+    await (mine ? earlier.watch(mine) : arrivals.look())
+  })
   const { payOrder, isSending } = useOrderPayment(request, dialogs.cards, (note) => {
     state.note = note
     polling.start()
   })
   /** an attempt runs for this one: further taps start none beside it */
   let attempting: PayRequest | undefined
+
+  if (arrivals.mayCome()) polling.start()
+  void arrivals.look()
 
   function begin(fields: PayFields, asked: Asked): PayRequest {
     const mine = request.begin(asked)
@@ -47,7 +57,7 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
 
   async function startPay(form: PayForm): Promise<PayResult> {
     const fields = payFields(form)
-    const mine = begin(fields, { purpose: purposeOf(fields), purchase: form.purchase, isFaceless: !fields.datajson && !form.purchase })
+    const mine = begin(fields, { purpose: purposeOf(fields), purchase: form.purchase, result: form.result })
     // the page that watched over its purchase leaves that to the sheet now
     if (form.purchase) polling.start()
     const answered = await load(() => request.isWaiting(mine), form.typekey)
@@ -81,7 +91,7 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
     Object.assign(state, { chosen: type, progress: 'starting', note: '' })
     let progress: Progress = 'failed'
     try {
-      progress = await (type.key === 'expay' ? askAnother(mine) : attempt(mine, type))
+      progress = await (type.key === 'expay' ? askAnother(mine, type) : attempt(mine, type))
     } finally {
       if (attempting === mine) attempting = undefined
       if (request.isWaiting(mine)) state.progress = progress
@@ -90,15 +100,34 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
     return progress === 'waiting'
   }
 
-  /** Where the sheet stands when earlier payments keep a new one from being made; nothing when they do not. */
-  async function hindrance(mine: PayRequest, except?: string): Promise<Progress | undefined> {
-    const verdict = await earlier.review(mine, except)
+  /**
+   * Looks at the earlier payments before a new one is made. Answers where the sheet stands when they keep it from being
+   * made, or when one of them goes on in its place; nothing when they do not.
+   */
+  async function hindrance(mine: PayRequest, type: PayType, prepared?: OrderPayment): Promise<Progress | undefined> {
+    const verdict = await earlier.review(mine, type, prepared && paymentId({ poid: prepared.payorder.id }))
     if (!request.isWaiting(mine) || verdict === 'stop') return 'choosing'
-    return verdict === 'pay' ? undefined : 'unknown'
+    if (verdict === 'pay') return undefined
+    return verdict === 'wait' ? 'unknown' : goOn(mine, verdict, { ...prepared, paytype: type })
+  }
+
+  async function goOn(mine: PayRequest, payment: BegunPayment, way: Omit<OrderPayment, 'payorder'>): Promise<Progress> {
+    const { fields, link, note } = payment
+    request.adopt(payment)
+    if (!link && !note) return pay(mine, { ...way, payorder: { id: fields.poid as PayOrder['id'] } })
+    polling.start()
+    if (link) dialogs.showLink(link)
+    else void $toast((state.note = note!))
+    return 'waiting'
+  }
+
+  async function pay(mine: PayRequest, payment: OrderPayment): Promise<Progress> {
+    if (request.isWaiting(mine) && (await payOrder(mine, payment))) return 'waiting'
+    return request.own().some((each) => mayStillCome(each) && !each.isCleared) ? 'unknown' : 'failed'
   }
 
   async function attempt(mine: PayRequest, type: PayType): Promise<Progress> {
-    const hindered = await hindrance(mine)
+    const hindered = await hindrance(mine, type)
     if (hindered) return hindered
     const fields = { ...state.fields, money: rest.value }
     if (type.goto) {
@@ -109,8 +138,7 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
       return 'choosing'
     }
     const payorder = (await $send('pay/payRequest', fields))?.data
-    if (payorder && request.isWaiting(mine) && (await payOrder(mine, { payorder, paytype: type }))) return 'waiting'
-    return request.ownOf(mine).some(mayStillCome) ? 'unknown' : 'failed'
+    return payorder ? pay(mine, { payorder, paytype: type }) : 'failed'
   }
 
   /** Pays an order that exists already. `own`: the result comes to this call, and not to the one who waits already. */
@@ -121,22 +149,23 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
     const fields = payFields({ title: payorder.title, money: payorder.paymoney ?? 0, payfor: '' })
     // one link may bring a new order each time it is asked
     const mine = waiting ?? begin(fields, { purpose: JSON.stringify(['prepared', paykey ?? payorder.id, formatMoney(fields.money)]) })
-    const begun = !(await hindrance(mine, paymentId({ poid: payorder.id }))) && (await payOrder(mine, payment))
+    const progress = (await hindrance(mine, paytype, payment)) ?? (await pay(mine, payment))
     // there is no sheet on which to try again
-    if (!begun && !state.open) request.finish(mine, null)
+    if (progress !== 'waiting' && !state.open) request.finish(mine, null)
     return mine.answer
   }
 
-  async function askAnother(mine: PayRequest): Promise<Progress> {
+  async function askAnother(mine: PayRequest, type: PayType): Promise<Progress> {
     if (state.fields.balance) {
       void $toast('找人代付时不能使用余额!')
       return 'failed'
     }
-    const hindered = await hindrance(mine)
+    const hindered = await hindrance(mine, type)
     if (hindered) return hindered
     const link = (await $send('pay/createExPay', state.fields))?.data
     if (!link || !request.isWaiting(mine)) return 'failed'
-    request.hold(mine, { kind: 'byOther', api: 'pay/checkExPay', fields: { key: link.key }, underWay: true, expiry: link.expiry })
+    const { key, expiry } = link
+    request.hold(mine, { kind: 'byOther', api: 'pay/checkExPay', fields: { key }, way: wayOf(type), underWay: true, expiry, link })
     polling.stop()
     polling.start()
     dialogs.showLink(link)
@@ -145,7 +174,8 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
 
   async function startExPay(): Promise<boolean> {
     const mine = request.current()
-    return !!mine && (await askAnother(mine)) === 'waiting'
+    const type = state.types.find(({ key }) => key === 'expay')
+    return !!mine && !!type && (await askAnother(mine, type)) === 'waiting'
   }
 
   /** Closes the sheet; the request gets null. */
@@ -163,5 +193,5 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
     checkExPay: () => request.check('byOther'),
     onPayFinish: (result: PayResult) => request.end(result ?? null),
   }
-  return { state, rest, methods }
+  return { state, rest, isBlind: request.isBlind, methods }
 }

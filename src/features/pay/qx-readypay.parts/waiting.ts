@@ -1,10 +1,12 @@
-import { onScopeDispose } from 'vue'
-import { onHide } from '@/runtime/pages'
-import { usePageActions } from '@/services/actions/page-actions'
+import { onScopeDispose, ref } from 'vue'
+import { pageLink } from '@/runtime/pages'
+import { appActions, usePageActions } from '@/services/actions/page-actions'
+import { askQuietly } from '@/services/api/api'
+import { notePayment } from '@/services/changes/changes'
 import type { UNPAID } from '@/services/sheets/pay'
 import { useUserStore } from '@/store/user'
 import type { PaidData } from '@/types/pay/pay.api'
-import { begunPayments, forgetPayments, keepPayment, mayStillCome, paymentId, type BegunPayment, type Kind } from '../begun'
+import { begunPayments, forgetPayments, keepPayment, markPayments, mayStillCome, paymentId, type BegunPayment, type Kind } from '../begun'
 
 /** What the finished payment brought; true for points alone; else one of `UNPAID`. */
 export type PayResult = PaidData | true | typeof UNPAID.closed | typeof UNPAID.noWay
@@ -14,8 +16,8 @@ export interface Asked {
   readonly purpose: string
   /** the page's own name for the purchase, where it has one */
   readonly purchase?: string
-  /** nothing tells it from the next one of the same amount: a top-up */
-  readonly isFaceless?: boolean
+  /** where the buyer finds what it brings */
+  readonly result?: string
 }
 
 /** Somebody who waits for a payment, and gets one answer. */
@@ -30,30 +32,37 @@ export interface Finding {
   paid?: PaidData
   /** it is not known to be paid, nor to be unpaid */
   isUnknown: boolean
+  /** the server could not be asked */
+  isUnasked?: boolean
 }
+
+type News = Pick<BegunPayment, 'kind' | 'api' | 'fields'> & Partial<BegunPayment>
 
 export type PayRequests = ReturnType<typeof usePayRequest>
 
 /**
- * The one request that waits on this sheet, and the payments begun for its purpose. A payment outlives its request, for
- * the money may still come in. By itself it finishes only a request for the very purchase that it was begun for.
+ * The one request that waits on this sheet, and the payments begun for it. A payment outlives its request, for the
+ * money may still come in. By itself it finishes only the request, or the named purchase, that it was begun for: the
+ * next one of the same data and amount may be another just like it.
  */
 export function usePayRequest(onEnd: () => void) {
-  const { callAny } = usePageActions()
+  const actions = usePageActions()
   const store = useUserStore()
   let current: PayRequest | undefined
-  /** the payments whose purchase this sheet knows, whatever other pages and tabs do to the stored ones */
+  /** the payments of the waiting request, whatever other pages and tabs do to the stored ones */
   const own = new Map<string, BegunPayment>()
+  /** the last look for the money found no server */
+  const isBlind = ref(false)
 
   const isFor = (asked: Asked) => (payment: BegunPayment) => payment.purpose === asked.purpose && payment.purchase === asked.purchase
-  const ownOf = (asked: Asked) => [...own.values()].filter(isFor(asked))
   const alikeOf = (asked: Asked) => begunPayments().filter((payment) => isFor(asked)(payment) && !own.has(payment.id))
   const isWaiting = (request: PayRequest) => current === request
 
   function begin(asked: Asked): PayRequest {
     end(null)
-    if (asked.isFaceless) for (const { id } of ownOf(asked)) own.delete(id)
-    if (asked.purchase) for (const payment of alikeOf(asked)) own.set(payment.id, payment)
+    own.clear()
+    isBlind.value = false
+    if (asked.purchase) alikeOf(asked).forEach(adopt)
     let settle!: PayRequest['settle']
     const answer = new Promise<PayResult>((resolve) => (settle = resolve))
     return (current = { ...asked, answer, settle })
@@ -64,30 +73,47 @@ export function usePayRequest(onEnd: () => void) {
     if (!request) return
     current = undefined
     // the page that names its purchase goes on watching the other payments of it
-    if (result && !request.purchase) forget([...ownOf(request), ...alikeOf(request)])
+    if (result && !request.purchase) forget([...own.values()])
+    if (result) tellPaid()
     onEnd()
     request.settle(result)
   }
+
+  /** The wallet may have paid, or been filled, and what was bought stands on other pages. */
+  function tellPaid(): void {
+    notePayment(actions)
+    void appActions.$loadUserInfo(true)
+  }
+
+  const adopt = (payment: BegunPayment) => void own.set(payment.id, payment)
 
   function forget(payments: BegunPayment[]): void {
     for (const { id } of payments) own.delete(id)
     forgetPayments(payments)
   }
 
+  /** The user has said how it stands with these. */
+  function clear(payments: BegunPayment[]): void {
+    for (const payment of payments) if (own.has(payment.id)) adopt({ ...payment, isCleared: true })
+    markPayments(payments, { isCleared: true })
+  }
+
   /** Notes a payment as begun for this request, or what has been learnt of it. */
-  function hold({ purpose, purchase }: PayRequest, news: Pick<BegunPayment, 'kind' | 'api' | 'fields' | 'underWay' | 'expiry'>): void {
+  function hold({ purpose, purchase, result }: PayRequest, news: News): void {
     const id = paymentId(news.fields)
-    const payment = { id, user: store.user.id, purpose, purchase, at: Date.now(), ...own.get(id), ...news }
-    own.set(id, payment)
+    const { route, options } = actions.page!
+    const begun = { id, user: store.user.id, purpose, purchase, result, page: pageLink(`/${route}`, options), at: Date.now() }
+    const payment = { ...begun, ...own.get(id), ...news }
+    adopt(payment)
     keepPayment(payment)
   }
 
-  /** Asks the server about one payment. One of the request's own that is paid finishes it. */
+  /** Asks the server about one payment, unseen. One of the request's own that is paid finishes it. */
   async function look(payment: BegunPayment): Promise<Finding> {
-    const reply = await callAny(payment.api, payment.fields)
-    if (!reply?.data?.paidtime) return { payment, isUnknown: !reply || !!reply.code || mayStillCome(payment) }
+    const reply = await askQuietly(actions, payment.api, payment.fields)
+    if (!reply?.data?.paidtime) return { payment, isUnknown: !reply || mayStillCome(payment), isUnasked: !reply }
     // it may have finished a request meanwhile, and is good for no other
-    if (current && own.has(payment.id) && isFor(current)(payment)) {
+    if (current && own.has(payment.id)) {
       forget([payment])
       end(reply.data)
     }
@@ -96,13 +122,13 @@ export function usePayRequest(onEnd: () => void) {
 
   /** Looks once at the waiting request's own payments. True when one is paid. */
   async function check(kind?: Kind): Promise<boolean> {
-    const payments = current ? ownOf(current).filter((payment) => !kind || payment.kind === kind) : []
+    const request = current
+    const payments = request ? [...own.values()].filter((payment) => !kind || payment.kind === kind) : []
     const found = await Promise.all(payments.map(look))
+    if (request === current) isBlind.value = found.some(({ isUnasked }) => isUnasked)
     return found.some(({ paid }) => paid)
   }
 
-  // who comes back to a page may have seen the payment arrive, and buy the same once more
-  onHide(() => current || own.clear())
   onScopeDispose(() => end(null))
   return {
     begin,
@@ -111,12 +137,16 @@ export function usePayRequest(onEnd: () => void) {
     finish: (request: PayRequest, result: PayResult) => isWaiting(request) && end(result),
     current: () => current,
     isWaiting,
-    /** the payments begun for this very purchase */
-    ownOf,
+    isBlind,
+    /** the payments begun for the waiting request */
+    own: () => [...own.values()],
+    isOwn: ({ id }: BegunPayment) => own.has(id),
     /** those of the same purpose, data and amount, of which only the user knows whether they were for this purchase */
     alikeOf,
+    adopt,
     hold,
     forget,
+    clear,
     look,
     check,
   }

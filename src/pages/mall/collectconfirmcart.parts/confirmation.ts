@@ -11,6 +11,7 @@ import { $monitor } from '@/services/monitor'
 import type { CollectRule, GuestForm } from '@/types/confirm/collect-order.api'
 import type { ReceivingAddress } from '@/types/places/address'
 
+const RESULT = '/pages/me/order/collectorder?status=all'
 const ASKED: [field: keyof GuestForm, missing: string][] = [
   ['username', '必须输入联系电话'],
   ['receiver', '必须输入收货人'],
@@ -79,11 +80,12 @@ export function useCollectConfirmation() {
     const isPaid = await checkAndPay(actions, async () => {
       const reply = await $callapi('mall/checkCollectUser', { addr: JSON.stringify({ ...addr, ...(isGuest.value && form.value) }), items })
       const addrid = reply?.data?.addrid
-      return addrid ? { title: '支付集采订单费用', payfor: 'collectproduct', money, data: { ...data, addrid } } : undefined
+      if (!addrid) return undefined
+      return { title: '支付集采订单费用', payfor: 'collectproduct', result: RESULT, money, data: { ...data, addrid } }
     })
     if (!isPaid) return
     void $toast('购买成功')
-    $redirectTo('/pages/me/order/collectorder?status=all')
+    $redirectTo(RESULT)
   }
 
   const { isSubmitting, once } = useSubmitting(() => priced.loading || rules.loading)

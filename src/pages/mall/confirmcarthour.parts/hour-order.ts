@@ -1,4 +1,4 @@
-import { addressFields, ORDER_TITLE } from '@/features/confirm/paying'
+import { addressFields, ORDER_LIST, ORDER_TITLE } from '@/features/confirm/paying'
 import { $firstImage } from '@/services/config/image'
 import { asList } from '@/services/format/list'
 import { addMoney, formatMoney, subtractMoney } from '@/services/format/money'
@@ -103,5 +103,5 @@ export function hourPayment(order: HourOrder, { address, remark, scpids, userloc
     ...(shop.length > 0 && { shoporder: { supdata, address_id: addressid, userlockshopids } }),
   }
   const money = totalOf(order).sumprice
-  return { title: ORDER_TITLE, payfor: 'hoursorder', money, data: { paytype: 'immediate', money, orderdata } }
+  return { title: ORDER_TITLE, payfor: 'hoursorder', result: ORDER_LIST, money, data: { paytype: 'immediate', money, orderdata } }
 }

@@ -42,7 +42,7 @@ export function useCounter(desk: Desk) {
     const [list, amount] = [desk.parkedWith(lines), formatMoney(finalprice ?? money)]
     if (isRepeat) void $msg(`已付款的一单又收到 ￥${amount}，顾客可能重复付款，请核对。`)
     else if (list) $showToast(`挂起的单“${list.msg}”已付款 ￥${amount}`, 'none', 5000, false)
-    if (!isRepeat) desk.takeOff(lines)
+    desk.takeOff(lines)
     lastPaid = asList(order_ids)
     void $ttsSound(`收款${finalprice ?? money}元`)
     if (lastPaid.length) void print(lastPaid)

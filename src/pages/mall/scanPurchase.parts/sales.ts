@@ -1,9 +1,9 @@
 import { onScopeDispose } from 'vue'
-import { begunPayments, forgetPayments, KEPT_FOR, mayStillCome } from '@/features/pay/begun'
+import { begunPayments, forgetPayments, KEPT_FOR, markPayments, mayStillCome, type BegunPayment } from '@/features/pay/begun'
 import { onLoad, topPage } from '@/runtime/pages'
 import { getStorage, setStorage } from '@/runtime/storage'
 import { usePageActions } from '@/services/actions/page-actions'
-import { callQuietly } from '@/services/api/api'
+import { askQuietly } from '@/services/api/api'
 import { DESK_KEY } from '@/services/config/records'
 import { $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
@@ -23,6 +23,8 @@ interface Sale {
   at: number
   /** the orders that each payment of it has made; a customer who was asked twice may pay twice */
   receipts?: string[]
+  /** of its goods, those that were paid as part of another sale after this one had been asked for */
+  paidElsewhere?: SoldLine[]
 }
 
 type Terms = Pick<Sale, 'lines' | 'items' | 'money'>
@@ -38,9 +40,19 @@ const keep = (sale: Sale) => setStorage(KEY, [...stored().filter((each) => each.
 const termsText = ({ lines, items, money }: Terms) => JSON.stringify([lines, items, formatMoney(money)])
 const shareGoods = (one: Terms, other: Terms) => one.lines.some(({ line }) => other.lines.some((each) => each.line === line))
 
+/** The goods that are still on a list when the sale is paid. */
+const unpaidLines = ({ lines, paidElsewhere = [] }: Sale): SoldLine[] =>
+  lines
+    .map(({ line, quantity }) => ({
+      line,
+      quantity: paidElsewhere.reduce((rest, paid) => rest - (paid.line === line ? paid.quantity : 0), quantity),
+    }))
+    .filter(({ quantity }) => quantity > 0)
+
 /** Takes the money of sales, and watches over every payment begun for one while the desk is open. `onPaid` hears of each once. */
 export function useSales(onPaid: (sale: Sale, payres: NonNullable<PaidData['payres']>, isRepeat: boolean) => void) {
-  const { page, $busy, $query, $startPay } = usePageActions()
+  const actions = usePageActions()
+  const { page, $busy, $query, $startPay } = actions
   /** the sale that the pay sheet looks after, as long as the desk is on top */
   let onSheet: Sale | undefined
 
@@ -50,16 +62,21 @@ export function useSales(onPaid: (sale: Sale, payres: NonNullable<PaidData['payr
     const [receipt, before] = [String(payres?.order_ids), sale?.receipts ?? []]
     if (!payres || !sale || before.includes(receipt)) return
     keep({ ...sale, receipts: [...before, receipt] })
-    onPaid(sale, payres, before.length > 0)
+    const lines = before.length ? [] : unpaidLines(sale)
+    for (const other of unpaid()) {
+      if (shareGoods(other, sale)) keep({ ...other, paidElsewhere: [...(other.paidElsewhere ?? []), ...lines] })
+    }
+    onPaid({ ...sale, lines }, payres, before.length > 0 || !!sale.paidElsewhere)
   }
 
   /** Quietly: an order that the server has let go of must not hold up the desk with a message every few seconds. */
   async function look(sale: Sale): Promise<'paid' | 'unpaid' | 'unknown'> {
     const payments = paymentsOf(sale)
-    const answers = await Promise.all(payments.map(({ api, fields }) => callQuietly<PaidData>(api, fields)))
-    const paid = answers.filter((answer): answer is PaidData => !!answer?.paidtime)
-    if (!paid.length) return answers.includes(null) || payments.some(mayStillCome) ? 'unknown' : 'unpaid'
-    forgetPayments(payments.filter((_, at) => answers[at]?.paidtime))
+    const answers = await Promise.all(payments.map(({ api, fields }) => askQuietly(actions, api, fields)))
+    const paid = answers.flatMap((answer): PaidData[] => (answer?.data?.paidtime ? [answer.data] : []))
+    const isOpen = (payment: BegunPayment, at: number) => !payment.isCleared && (!answers[at] || mayStillCome(payment))
+    if (!paid.length) return payments.some(isOpen) ? 'unknown' : 'unpaid'
+    forgetPayments(payments.filter((_, at) => answers[at]?.data?.paidtime))
     for (const answer of paid) settle(sale, answer)
     return 'paid'
   }
@@ -77,9 +94,10 @@ export function useSales(onPaid: (sale: Sale, payres: NonNullable<PaidData['payr
       void $toast('此前结算的商品已付款，请核对剩余商品')
       return false
     }
-    return (
-      !found.includes('unknown') || $query('这些商品此前的一笔付款还无法确认是否成功，再次收款可能重复付款。仍要收款吗？', '付款结果未知')
-    )
+    if (!found.includes('unknown')) return true
+    const goesOn = await $query('这些商品此前收过一次款，还没有结果。若顾客已付款，请稍等；没有付款可以继续收款。', '上一笔付款还没有结果')
+    if (goesOn) markPayments(earlier.flatMap(paymentsOf), { isCleared: true })
+    return goesOn
   }
 
   /** Ends when the sheet does; the sale may be paid long after that. */

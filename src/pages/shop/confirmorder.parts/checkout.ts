@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { chooseAddress } from '@/features/confirm/choose'
-import { ordersPayment } from '@/features/supplies/pay'
+import { ORDER_LIST, ordersPayment } from '@/features/supplies/pay'
 import { loadWhenShown } from '@/features/supplies/when-shown'
 import { onLoad, usePage } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
@@ -12,8 +12,6 @@ import { useUserStore } from '@/store/user'
 import type { ReceivingAddress } from '@/types/places/address'
 import type { ChosenShopCoupon } from '@/types/supplies/cart.api'
 import { cartidsOf, couponsIn, supdataOf, totalsOf, withChoices, type StoreOrder } from './totals'
-
-const ORDER_LIST = '/pages/shop/order/orderlist'
 
 /** Turns lines of the supplies cart into one order for each store. */
 export function useCheckout() {

@@ -40,9 +40,10 @@ export const useSubmit = ({ form, address, saved, beginNext }: ReturnType<typeof
     saved.id = order.id ?? saved.id
 
     const pays = !isEdit || due > 0
-    if (pays && !(await $startPay(transferPayment(formatMoney(due), { trans_id: order.id })))) return
+    const result = hallLink({ order_type: PUBLISH })
+    if (pays && !(await $startPay({ ...transferPayment(formatMoney(due), { trans_id: order.id }), result }))) return
     beginNext()
     void $toast(pays ? '转单支付成功' : '编辑成功')
-    void $goto(hallLink({ order_type: PUBLISH }))
+    void $goto(result)
   })
 }

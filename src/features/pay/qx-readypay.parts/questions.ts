@@ -1,0 +1,58 @@
+import { usePageActions } from '@/services/actions/page-actions'
+import { formatDate } from '@/services/format/time'
+import type { BegunPayment } from '../begun'
+import { termsOf } from './request'
+import type { Finding } from './waiting'
+
+function timeOf({ at }: BegunPayment): string {
+  const [day, today] = [at, Date.now()].map((time) => formatDate(new Date(time), 'yyyy-MM-dd'))
+  return `${day === today ? '' : `${day} `}${formatDate(new Date(at), 'hh:mm')}`
+}
+
+const told = (payment: BegunPayment) => `您在 ${timeOf(payment)} 发起的一笔 ￥${termsOf(payment).money} 的${payment.way?.name || '付款'}`
+
+/** What somebody has done whose money is on its way. */
+function deedOf({ kind, note, isUnanswered, way }: BegunPayment): string {
+  if (kind === 'byOther') return '对方已付款'
+  if (note) return '已转账'
+  if (isUnanswered) return '已扣款'
+  return way?.name.includes('银') ? '已在银行付款' : '已付款'
+}
+
+/** What the user is asked and told about payments that he began before. Each answer is undefined after a step back. */
+export function useQuestions() {
+  const { $showModal } = usePageActions()
+  let isAsking = false
+
+  async function ask(title: string, content: string, confirmText: string, cancelText?: string): Promise<boolean | undefined> {
+    let answer: boolean | undefined
+    isAsking = true
+    const buttons = { confirmText, cancelText, showCancel: !!cancelText }
+    await $showModal({ title, content, ...buttons, onConfirm: () => (answer = true), onCancel: () => (answer = false) })
+    isAsking = false
+    return answer
+  }
+
+  /** Whether that payment was for what is to be paid now. */
+  const isThisOne = (payment: BegunPayment, isPaid: boolean) =>
+    ask('已有一笔付款', `${told(payment)}${isPaid ? '已经支付成功' : '还没有到账'}。它就是现在这一笔吗？`, '就是这笔', '另付一笔')
+
+  /** Whether the user wants to pay although there is that one. */
+  const goesOnDespite = ({ payment, paid }: Finding) =>
+    paid
+      ? ask('已有一笔付款', `${told(payment)}已经支付成功。若现在是另外一笔，可以继续。`, '另付一笔', '先不支付')
+      : ask(
+          '上一笔付款还没有结果',
+          `${told(payment)}还没有结果。若${deedOf(payment)}，请稍等；没有付款可以继续。`,
+          '没有付款，继续',
+          '已付款，等结果',
+        )
+
+  /** True when the user wants to see what it brought. */
+  const tellOfPaid = (payment: BegunPayment, hasMore: boolean) =>
+    ask('支付成功', `${told(payment)}已经支付成功。`, ...((hasMore ? ['查看订单', '知道了'] : ['知道了']) as [string, string?]))
+
+  return { isAsking: () => isAsking, isThisOne, goesOnDespite, tellOfPaid }
+}
+
+export type Questions = ReturnType<typeof useQuestions>
