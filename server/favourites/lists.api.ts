@@ -1,23 +1,19 @@
-import type { ListedSupplier, SupplierGroup } from '../../src/types/favourites/lists.api'
-import type { Product, Supplier } from '../../src/types/product/product'
+import type { SupplierGroup } from '../../src/types/favourites/lists.api'
+import type { Product } from '../../src/types/product/product'
 import { Refusal, handle, paged, signedIn, type Context } from '../core/handlers'
-import { suppliers, warehouses } from '../product/catalogue/sellers'
+import { suppliers } from '../product/catalogue/sellers'
 import { favourites } from '../product/favourites'
-import { products } from '../product/products'
+import { products, stationsOf } from '../product/products'
 import { blockedProducts, setBlocked } from './blocked'
 import { columnOf } from './column'
 
-const listed = (supplier: Supplier): ListedSupplier => ({ ...supplier, warehouse: warehouses[supplier.id % 3]!.name })
-
 function bySupplier({ device }: Context, ids: number[], request: { page?: number; size?: number }) {
   const goods = ids.flatMap((id): Product | [] => products(device).get(id) ?? [])
-  const groups = new Map<number, SupplierGroup>()
-  for (const product of goods) {
-    const supplier = product.supplier!
-    if (!groups.has(supplier.id)) groups.set(supplier.id, { supplier: listed(supplier), product: [] })
-    groups.get(supplier.id)!.product.push(product)
-  }
-  return { ...paged([...groups.values()], request), count: goods.length }
+  const groups = suppliers.flatMap((supplier): SupplierGroup | [] => {
+    const product = goods.filter((each) => each.supplier!.id === supplier.id)
+    return product.length ? { supplier: { ...supplier, warehouse: stationsOf(product) }, product } : []
+  })
+  return { ...paged(groups, request), count: goods.length }
 }
 
 const kept = (context: Context, kind: string): number[] =>
@@ -25,11 +21,14 @@ const kept = (context: Context, kind: string): number[] =>
 
 handle({
   'user/getUserCollectionproduct': (request, context) => bySupplier(context, kept(context, 'product'), request),
-  'user/getUserCollectionsupplier': (request, context) =>
-    paged(
-      kept(context, 'supplier').flatMap((id) => suppliers.filter((supplier) => supplier.id === id).map(listed)),
+  'user/getUserCollectionsupplier': (request, context) => {
+    const goods = [...products(context.device).values()]
+    const listed = kept(context, 'supplier').flatMap((id) => suppliers.filter((supplier) => supplier.id === id))
+    return paged(
+      listed.map((supplier) => ({ ...supplier, warehouse: stationsOf(goods.filter((each) => each.supplier!.id === supplier.id)) })),
       request,
-    ),
+    )
+  },
 
   'user/getHideSupplierPProduct': (request, context) => bySupplier(context, blockedProducts(signedIn(context)), request),
   'user/delHideSupplierPProduct': ({ pids }, context) => {

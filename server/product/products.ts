@@ -55,6 +55,9 @@ export const listedRows = (device: Device, account: Account): ListRow[] =>
 export const stationOf = (product: Product): Warehouse =>
   warehouses.find(({ name }) => name === product.supplier_warehouse_text) ?? warehouses[0]!
 
+/** Where a seller's goods are packed, as it is named beside him. */
+export const stationsOf = (goods: Product[]): string => [...new Set(goods.map((product) => stationOf(product).name))].join('、')
+
 export const priceAt = (product: Product, quantity: number): number => {
   const reached = (product.bulkable && product.bulk?.filter((tier) => tier.quantity <= quantity).at(-1)) || undefined
   return Math.round((product.price - (reached?.reduce ?? 0)) * 100) / 100

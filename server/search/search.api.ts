@@ -6,7 +6,7 @@ import { found } from '../hall/goods-query'
 import { seed } from '../news/news.api'
 import { suppliers, warehouses } from '../product/catalogue/sellers'
 import { varieties } from '../product/catalogue/varieties'
-import { stationOf } from '../product/products'
+import { stationOf, stationsOf } from '../product/products'
 import { boughtProducts } from '../purchase-list/bought'
 import { idsIn } from '../purchase-list/settle-check'
 
@@ -76,13 +76,12 @@ handle({
     const goods = found({ keyword }, context)
     const stations = idsIn(warehouseids)
     const sups = suppliers.flatMap((supplier) => {
-      const own = soldBy(goods, supplier.id)
-      const station = warehouses[supplier.id % 3]!
-      if (!own.length || (stations.length && !stations.includes(station.id))) return []
+      const own = soldBy(goods, supplier.id).filter((each) => !stations.length || stations.includes(stationOf(each).id))
+      if (!own.length) return []
       return {
         ...supplier,
         icon: supplier.icon ?? coverOf(own[0]),
-        warehouse: station.name,
+        warehouse: stationsOf(own),
         path: `/pages/mall/supplier?id=${supplier.id}`,
         allquantity: own.reduce((sum, { totalsales = 0 }) => sum + totalsales, 0),
         mainproduct: [...new Set(own.map(({ name }) => name))],
