@@ -22,11 +22,11 @@ test('what is spoken is recorded as MP3 and asked; a short or cancelled recordin
   // the test's own view of a request holds no files
   const seen = await page.evaluateHandle(() => {
     const seen = { recordings: 0, uploads: [] as Blob[] }
-    const { start } = MediaRecorder.prototype
+    const { createMediaStreamSource } = AudioContext.prototype
     const { send } = XMLHttpRequest.prototype
-    MediaRecorder.prototype.start = function () {
+    AudioContext.prototype.createMediaStreamSource = function (stream) {
       seen.recordings++
-      start.call(this)
+      return createMediaStreamSource.call(this, stream)
     }
     XMLHttpRequest.prototype.send = function (body) {
       if (body instanceof FormData) seen.uploads.push(body.get('file') as Blob)

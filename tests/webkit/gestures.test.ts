@@ -66,6 +66,32 @@ test('a sound that comes long after a tap may play', async ({ iphone }) => {
   await expect.poll(() => iphone.browser.evaluate(() => document.title)).toBe('allowed')
 })
 
+test('what is spoken is recorded, and asked', async ({ iphone }) => {
+  await iphone.steer('signIn', 'buyer')
+  await iphone.open('/pages/zai/index')
+  await iphone.tap('语音输入')
+  await iphone.browser.evaluate(() => {
+    // a tone takes the place of the microphone
+    const context = new AudioContext()
+    const tone = new OscillatorNode(context)
+    const microphone = new MediaStreamAudioDestinationNode(context)
+    tone.connect(microphone)
+    tone.start()
+    navigator.mediaDevices.getUserMedia = async () => microphone.stream
+    const { createMediaStreamSource } = AudioContext.prototype
+    AudioContext.prototype.createMediaStreamSource = function (stream) {
+      document.title = 'recording'
+      return createMediaStreamSource.call(this, stream)
+    }
+  })
+  await iphone.tap('按住说话', async () => {
+    await expect.poll(() => iphone.browser.evaluate(() => document.title)).toBe('recording')
+    // the shortest recording that counts
+    await new Promise((resolve) => setTimeout(resolve, 1300))
+  })
+  await iphone.shows('今日行情')
+})
+
 test('the message field grows with its text, and is small again when that is sent', async ({ iphone }) => {
   const height = () => iphone.browser.evaluate(() => document.querySelector('textarea')!.offsetHeight)
   await iphone.steer('signIn', 'buyer')

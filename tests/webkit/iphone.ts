@@ -47,18 +47,19 @@ export class IPhone implements SampleServer {
     await expect.poll(() => this.browser.evaluate(() => location.hash), OFTEN).toMatch(address)
   }
 
-  /** A tap that counts as the user's gesture. */
-  async tap(target: Target): Promise<void> {
+  /** A tap that counts as the user's gesture. The finger stays until `held` has ended. */
+  async tap(target: Target, held?: () => Promise<unknown>): Promise<void> {
     let spot: object | undefined
     await expect
       .poll(async () => (spot = await this.browser.evaluate(spotOf, target)), { ...OFTEN, message: `tap ${JSON.stringify(target)}` })
       .toBeTruthy()
-    const actions = [
-      { type: 'pointerMove', ...spot },
-      { type: 'pointerDown', button: 0 },
-      { type: 'pointerUp', button: 0 },
-    ]
-    await this.browser.send('actions', { actions: [{ type: 'pointer', id: 'finger', actions }] })
+    const move = (...actions: object[]) => this.browser.send('actions', { actions: [{ type: 'pointer', id: 'finger', actions }] })
+    const [down, up] = ['pointerDown', 'pointerUp'].map((type) => ({ type, button: 0 })) as [object, object]
+    const place = { type: 'pointerMove', ...spot }
+    if (!held) return void (await move(place, down, up))
+    await move(place, down)
+    await held()
+    await move(up)
   }
 
   /** Writes into the field that has the focus. */

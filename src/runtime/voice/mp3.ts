@@ -6,11 +6,25 @@ registerMp3Encoder()
 
 const BITRATE = 32_000
 
-/** A recording in any format that the browser plays, as MP3 with that rate and so many channels. */
-export async function asMp3(recorded: Blob, sampleRate: number, channels: number): Promise<File> {
-  const decoded = await new OfflineAudioContext(channels, 1, sampleRate).decodeAudioData(await recorded.arrayBuffer())
-  const mixer = new OfflineAudioContext(channels, decoded.length, sampleRate)
-  const player = new AudioBufferSourceNode(mixer, { buffer: decoded })
+type Samples = Float32Array<ArrayBuffer>
+
+/** Pieces of sound, each with its samples by channel, as one. */
+function joined(pieces: Samples[][], sampleRate: number, numberOfChannels: number): AudioBuffer {
+  const length = pieces.reduce((sum, [first]) => sum + first!.length, 0)
+  const sound = new AudioBuffer({ length: length || 1, sampleRate, numberOfChannels })
+  let at = 0
+  for (const piece of pieces) {
+    piece.forEach((samples, channel) => sound.copyToChannel(samples, channel, at))
+    at += piece[0]!.length
+  }
+  return sound
+}
+
+/** Samples that were recorded at one rate, as MP3 with another. */
+export async function asMp3(pieces: Samples[][], recordedRate: number, sampleRate: number, channels: number): Promise<File> {
+  const recorded = joined(pieces, recordedRate, channels)
+  const mixer = new OfflineAudioContext(channels, Math.ceil(recorded.duration * sampleRate), sampleRate)
+  const player = new AudioBufferSourceNode(mixer, { buffer: recorded })
   player.connect(mixer.destination)
   player.start()
 

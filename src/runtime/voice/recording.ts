@@ -13,29 +13,49 @@ export interface Recording {
   file(): Promise<File>
 }
 
-/** Opens the microphone and records. Rejects when there is none, or no leave to use it. */
-export async function recordVoice(settings: VoiceSettings): Promise<Recording> {
+/** Hands over what goes through it. Runs beside the page, which has no address for it to be fetched from. */
+const TAP = `registerProcessor('tap', class extends AudioWorkletProcessor {
+  process([sound]) {
+    if (sound.length) this.port.postMessage(sound)
+    return true
+  }
+})`
+
+/**
+ * Opens the microphone and records. Rejects when there is none, or no leave to use it. The samples themselves are kept:
+ * not every browser can read again what its own recorder writes.
+ */
+export async function recordVoice({ sampleRate, numberOfChannels }: VoiceSettings): Promise<Recording> {
   const stream = await navigator.mediaDevices.getUserMedia({ audio: true })
-  const release = () => stream.getTracks().forEach((track) => track.stop())
+  let context: AudioContext | undefined
+  function stop(): void {
+    stream.getTracks().forEach((track) => track.stop())
+    context?.close().catch(() => {})
+    context = undefined
+  }
   try {
-    const recorder = new MediaRecorder(stream)
-    const pieces: Blob[] = []
-    recorder.ondataavailable = ({ data }) => pieces.push(data)
-    const ended = new Promise((resolve) => (recorder.onstop = resolve))
-    recorder.start()
+    // while the microphone is open it may run, however long ago the last tap was
+    context = new AudioContext()
+    const address = URL.createObjectURL(new Blob([TAP], { type: 'text/javascript' }))
+    await context.audioWorklet.addModule(address).finally(() => URL.revokeObjectURL(address))
+    const tap = new AudioWorkletNode(context, 'tap', { channelCount: numberOfChannels, channelCountMode: 'explicit' })
+    const pieces: Float32Array<ArrayBuffer>[][] = []
+    tap.port.onmessage = ({ data }) => pieces.push(data)
+    // tones that the lower rate cannot hold would come back as noise
+    const [soften, softenMore] = [1, 2].map(() => new BiquadFilterNode(context!, { frequency: 0.42 * sampleRate }))
+    context.createMediaStreamSource(stream).connect(soften!).connect(softenMore!).connect(tap).connect(context.destination)
+    context.resume().catch(() => {})
+    const recordedRate = context.sampleRate
     return {
-      stop() {
-        if (recorder.state !== 'inactive') recorder.stop()
-        release()
-      },
+      stop,
       async file() {
-        const [mp3] = await Promise.all([needCode(() => import('./mp3')), ended])
+        const mp3 = await needCode(() => import('./mp3'))
         if (!mp3) throw new Error('加载失败')
-        return mp3.asMp3(new Blob(pieces), settings.sampleRate, settings.numberOfChannels)
+        return mp3.asMp3(pieces, recordedRate, sampleRate, numberOfChannels)
       },
     }
   } catch (error) {
-    release()
+    stop()
     throw error
   }
 }
