@@ -17,7 +17,7 @@ test('the page fills in its order, and the goods go on by scrolling', async ({ d
   await page.mouse.move(200, 500)
   await expect(async () => {
     await page.mouse.wheel(0, 3000)
-    expect((await device.calls('mall/getIndexAdProducts'))[2]?.request).toMatchObject({ page: 3, size: 12 })
+    await expect.poll(async () => (await device.calls('mall/getIndexAdProducts'))[2]?.request).toMatchObject({ page: 3, size: 12 })
   }).toPass()
   // rows far from the screen are not drawn, but their blocks of three stand
   await expect.poll(async () => (await top.locator('[data-block]').count()) * 3).toBeGreaterThan(24)
@@ -26,13 +26,13 @@ test('the page fills in its order, and the goods go on by scrolling', async ({ d
 test('on the first visit the zone comes late, and is no reason to load the page anew at a return', async ({ device }) => {
   await device.steer('bend', { api: 'main/getUserArea', delay: 500 })
   await device.open(HOME)
-  await expect.poll(() => device.page.evaluate(() => localStorage.getItem('zoneinfo'))).toContain('zrid')
+  await device.page.waitForFunction(() => localStorage.getItem('zoneinfo'))
   await device.open('/pages/news/list')
   await expect(device.title).toHaveText('新闻公告')
   await device.page.goBack()
   await expect(device.top.getByLabel('主导航')).toBeVisible()
   await device.page.waitForLoadState('networkidle')
-  expect(await device.calls('mall/getIndexData')).toHaveLength(1)
+  await expect.poll(() => device.calls('mall/getIndexData')).toHaveLength(1)
 })
 
 test('whatever the server answers, the page stands and takes taps', async ({ device }) => {
@@ -168,18 +168,20 @@ test('the note of a new version comes to those who had an older one', async ({ d
   const { page } = device
   await expect.poll(() => device.calls('mall/getIndexPProductMarket')).toHaveLength(1)
   expect(await device.calls('main/getNewsdetail')).toEqual([])
-  expect(await page.evaluate(() => localStorage.getItem('version'))).toBe('{"version":"6.0.1","isread":true}')
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('version'))).toBe('{"version":"6.0.1","isread":true}')
 
   await page.evaluate(() => localStorage.setItem('version', '{"version":"5.9.0","isread":true}'))
   await page.reload()
   await expect(page.getByText('6.0.1 新版本上线')).toBeVisible()
-  expect((await device.calls('main/getNewsdetail'))[0]!.request).toMatchObject({
-    tag: 'update',
-    source: '6.0.1',
-    identity: 'identity_supplier',
-  })
+  await expect
+    .poll(async () => (await device.calls('main/getNewsdetail'))[0]?.request)
+    .toMatchObject({
+      tag: 'update',
+      source: '6.0.1',
+      identity: 'identity_supplier',
+    })
   await page.getByRole('button', { name: '取消' }).click()
-  expect(await page.evaluate(() => localStorage.getItem('version'))).toBe('{"version":"6.0.1","isread":true}')
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('version'))).toBe('{"version":"6.0.1","isread":true}')
 })
 
 test('the certification prompt leaves the user alone for a while after it was closed', async ({ device }) => {

@@ -14,6 +14,24 @@ test('a tab that comes to the front follows the account that another one has swi
   await iphone.shows('半夏花坊')
 })
 
+test('back from another site, the pages of a user who has given way meanwhile do not wait for the server', async ({ iphone }) => {
+  const { browser, gateway } = iphone
+  await iphone.steer('signIn', 'buyer')
+  await iphone.open('/pages/me/wallet')
+  await iphone.shows('2680.50')
+  await browser.send('url', { url: `${gateway.origin}t1.html` })
+  await expect.poll(() => browser.evaluate(() => document.title).catch(String), OFTEN).toBe('网页接口测试')
+  await iphone.steer('signIn', 'florist')
+  await iphone.steer('bend', { api: 'user/getUserInfo', delay: 60_000 })
+  await browser.evaluate(() => {
+    localStorage.setItem('_account', '10')
+    history.back()
+  })
+  await expect.poll(() => browser.evaluate(() => !!document.querySelector('.page')).catch(String), OFTEN).toBe(true)
+  await expect.poll(() => browser.evaluate(() => document.body.textContent!.includes('2680.50')), { ...OFTEN, timeout: 3000 }).toBe(false)
+  await iphone.steer('straighten')
+})
+
 test('in the frame of another site the app draws nothing', async ({ iphone }) => {
   const { browser, gateway } = iphone
   await browser.send('url', { url: `${gateway.origin.replace('localhost', '127.0.0.1')}t1.html` })

@@ -23,12 +23,12 @@ let seenMark = Number(getStorage(MARK)) || 0
 
 /** Where the browser has cleared the storage, nobody has said anything new. */
 function mark(): number {
-  const left = getStorage(MARK)
-  return left === '' ? seenMark : Number(left) || 0
+  const marked = getStorage(MARK)
+  return marked === '' ? seenMark : Number(marked) || 0
 }
 
-const signedInBy = (left: number) => Math.max(left, 0)
-const ownerBy = (left: number) => Math.abs(left)
+const signedInBy = (marked: number) => Math.max(marked, 0)
+const ownerBy = (marked: number) => Math.abs(marked)
 
 /** known from the start on, before the store has its record */
 let accountId = signedInBy(seenMark)
@@ -57,14 +57,14 @@ function leaveMark(next: number): void {
 }
 
 /** Brings store and pages in step with what the storage says. */
-function commit(user: User | null, left: number): void {
+function commit(user: User | null, marked: number): void {
   const store = useUserStore()
-  const hasExpired = left < 0 && accountId > 0
-  if (signedInBy(left) !== Number(store.user.id)) changes++
-  accountId = signedInBy(left)
+  const hasExpired = marked < 0 && accountId > 0
+  if (signedInBy(marked) !== Number(store.user.id)) changes++
+  accountId = signedInBy(marked)
   if (hasExpired) for (const listener of expiryListeners) listener()
   if (user || store.user.id) store.SET_USER(user)
-  passPages(ownerBy(left))
+  passPages(ownerBy(marked))
 }
 
 /** The pages know their owner also where the store does not: after a reload, and when the user could not be loaded. */
@@ -132,13 +132,13 @@ export function watchAccount(): () => boolean {
 
 /** Brings the store in step with the token. Nothing to wait for where it is. */
 export function followAccount(): Promise<void> | undefined {
-  const left = mark()
+  const marked = mark()
   // the pages of a user who has given way do not wait for the server's answer
-  if (pagesOwner.value && ownerBy(left) !== pagesOwner.value) {
+  if (pagesOwner.value && ownerBy(marked) !== pagesOwner.value) {
     inDoubt = true
-    commit(null, left)
+    commit(null, marked)
   }
-  const mayDiffer = inDoubt || left !== seenMark || getStorage(UNANSWERED)
+  const mayDiffer = inDoubt || marked !== seenMark || getStorage(UNANSWERED)
   if (mayDiffer) following ??= askAccount().finally(() => (following = undefined))
   return following
 }

@@ -21,8 +21,10 @@ export function useDemandList(flush: () => void) {
     apiname: 'mall/getPurchase',
     showLoadding: false,
     loaded: (reply) => asList(reply?.data?.items).forEach(({ fkey, quantity }) => confirmed.set(fkey, $parseInt(quantity))),
+    // a refusal leaves no lines; one lost request takes none away
+    onError: (refusal) => refusal && (loader.data = null),
   })
-  const lines = computed(() => (loader.error ? [] : asList(loader.data?.items)))
+  const lines = computed(() => asList(loader.data?.items))
   const puid = () => loader.data!.id
 
   /** Waits until the server knows every quantity; false where one has fallen back. */
