@@ -1,4 +1,5 @@
 import { expect, test, type Device } from '../support/device'
+import { pull } from '../support/taps'
 
 const supplier = (id: number, more = {}) => ({ id, name: `花田${id}`, supliertrade: true, ...more })
 const line = (id: number, price: number, more = {}) => ({
@@ -200,7 +201,7 @@ test('who leaves right after two taps finds both when the list is opened again',
   await expect(quantity).toHaveValue(raised)
 })
 
-test('the coupon of a deleted line goes with it, before the list is loaded again', async ({ device }) => {
+test('a coupon outlasts a reload, and goes with its deleted line before the next', async ({ device }) => {
   await openList(device, 'vip', { ...list, cartgroups: [{ supplier: supplier(30), uccount: 1, items: [line(3, 60)] }, list.cartgroups[1]] })
   const coupon = { id: 9, name: '满减券', promotionvalue: 25, minconsume: 100, usedarea: true }
   await device.steer('bend', { api: 'user/getSupCoupon', reply: { code: 0, data: { items: [coupon], total: 1, start: 0 } } })
@@ -211,6 +212,13 @@ test('the coupon of a deleted line goes with it, before the list is loaded again
     .getByRole('dialog')
     .getByRole('button', { name: /确[定认]/ })
     .click()
+  await expect(total(device)).toContainText('总计:￥276.00')
+  await pull(device, { loads: 'mall/getShopcart' })
+  await expect(total(device)).toContainText('总计:￥276.00')
+  // opened again, the sheet begins with the coupon in force
+  await device.top.getByText('满100减25').click()
+  await device.page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await expect(device.page.getByRole('dialog')).toHaveCount(0)
   await expect(total(device)).toContainText('总计:￥276.00')
   await device.steer('straighten')
   await device.steer('bend', { api: 'user/delShopCart', reply: { code: 0, data: {} } })

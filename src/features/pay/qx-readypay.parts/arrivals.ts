@@ -26,6 +26,7 @@ export function useArrivals(request: PayRequests, { isAsking, tellOfPaid }: Ques
     if (isAsking()) return
     for (const { payment } of found) {
       if (request.current()) break
+      request.tellPaid()
       const result = leadsHere(payment.result) ? undefined : payment.result
       const wantsToSee = await tellOfPaid(payment, !!result)
       if (wantsToSee !== undefined) markPayments([payment], { isTold: true })

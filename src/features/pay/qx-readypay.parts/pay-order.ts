@@ -82,6 +82,7 @@ export function useOrderPayment(request: PayRequests, cards: () => CardDialogs, 
     if (isOver()) return true
     const answer = reply?.data
     if (!answer?.ready) {
+      if (answer && !mine.purchase) request.forget(request.own().filter(({ id }) => id === paymentId(fields)))
       if (answer || paykey) request.end(answer ?? null)
       return !!answer
     }

@@ -473,6 +473,21 @@ test("an order whose answer from the wallet was lost is sent again, but not wher
   expect([questions, called('pay/readyPay')]).toEqual([[UNKNOWN], expect.objectContaining({ length: 3 })])
 })
 
+test('money that comes from the bank although the wallet has paid meanwhile is told on the next visit', async () => {
+  useUserStore().SET_USER({ id: 6 })
+  const sheet = openSheet()
+  await begin(sheet)
+  await sheet.readyPay({ ...transfer, name: '网银支付' })
+  taps = [GO_ON]
+  await sheet.readyPay(balance)
+  answers['pay/checkPayResult'] = paid(1)
+  taps = ['知道了']
+  openSheet()
+  await vi.waitFor(() => expect(questions).toEqual([UNKNOWN, '支付成功']))
+  openSheet()
+  expect(called('pay/checkPayResult').filter(({ poid }) => poid !== 1)).toEqual([])
+})
+
 test('staff send links for equal sums without a question', async () => {
   const sheet = openSheet()
   answers['pay/createExPay'] = { data: { key: 'k' } }

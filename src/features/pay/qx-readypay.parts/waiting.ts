@@ -72,9 +72,14 @@ export function usePayRequest(onEnd: () => void) {
     const request = current
     if (!request) return
     current = undefined
-    // the page that names its purchase goes on watching the other payments of it
-    if (result && !request.purchase) forget([...own.values()])
-    if (result) tellPaid()
+    if (result) {
+      // the money of the others may still come, and the buyer has to hear of a second payment
+      const open = [...own.values()].filter(mayStillCome)
+      // the page that names its purchase watches them all by itself
+      if (!request.purchase) forget([...own.values()].filter((payment) => !open.includes(payment)))
+      clear(open)
+      tellPaid()
+    }
     onEnd()
     request.settle(result)
   }
@@ -138,6 +143,7 @@ export function usePayRequest(onEnd: () => void) {
     current: () => current,
     isWaiting,
     isBlind,
+    tellPaid,
     /** the payments begun for the waiting request */
     own: () => [...own.values()],
     isOwn: ({ id }: BegunPayment) => own.has(id),
