@@ -133,6 +133,22 @@ const works: Work[] = [
     work: ({ top }) => top.getByRole('textbox').first().fill('20'),
     stays: ({ top }) => expect(top.getByRole('textbox').first()).toHaveValue('20'),
   },
+  {
+    what: 'an unfolded order',
+    as: 'buyer',
+    page: '/pages/me/order/biglist',
+    loads: 'user/getBigorderList',
+    work: ({ top }) => top.getByRole('button', { name: '展开订单' }).first().tap(),
+    stays: ({ top }) => expect(top.getByText('折叠卖家')).toBeVisible(),
+  },
+  {
+    what: 'an unfolded order of a site',
+    as: 'keeper',
+    page: '/pages/me/pickupsite/orderlist',
+    loads: 'pickup/getBigOrder',
+    work: ({ top }) => top.locator('article header').first().tap(),
+    stays: ({ top }) => expect(top.locator('article > header [aria-expanded=true]')).toHaveCount(1),
+  },
 ]
 
 for (const { what, as, page, loads, work, stays } of works) {

@@ -73,8 +73,6 @@ test('an order on the desk is scanned, marked short, charged and printed; the zo
   await expect(card.getByRole('button', { name: '缺货×3' })).toBeEnabled()
   await button(keeper, '提交').tap()
   await expect(button(keeper, '提交')).toBeHidden()
-  await expect(card.getByRole('table')).toBeHidden()
-  await card.getByText('货位号').tap()
   await expect(card.getByRole('button', { name: '缺货×3' })).toBeDisabled()
 
   await card.getByRole('button', { name: '接货配送费' }).tap()

@@ -247,7 +247,7 @@ test('a pull-down brings unfolded bindings up to date; a good reply without data
 
   await device.steer('bend', { api: 'sup/getDMProductBinds', reply: { code: 0 } })
   await button(top, /^已关联/)
-    .last()
+    .first()
     .click()
   await expect(top.getByText('暂未关联!')).toHaveCount(2)
 })

@@ -37,6 +37,19 @@ test('further pages are added with the filter of the first, without what is list
   expect(news.firstData?.items[0]).toEqual({ id: 1 })
 })
 
+test('rows that are loaded again keep what the page has noted on them; those of another filter do not', async () => {
+  const filter = { q__tag: 'news' }
+  const news = $Pager({ apiname: 'main/getNewsList', param: () => filter })
+  call.mockImplementation(async () => page(ids(1, 2), 2))
+  await news.first()
+  Object.assign(news.items[0]!, { show: true })
+  await news.first()
+  expect(news.items).toEqual([{ id: 1, show: true }, { id: 2 }])
+  filter.q__tag = 'notice'
+  await news.first()
+  expect(news.items).toEqual(ids(1, 2))
+})
+
 test('only the newest request writes its result; a dropped one leaves no busy overlay', async () => {
   const news = $Pager('main/getNewsList')
   let answerFirst = (_reply: ApiResult) => {}

@@ -68,6 +68,8 @@ export interface SiteOrder extends SiteOrderDetail {
   /** yuan; charged once */
   pickupsite_fee?: number | string
   logisticsname?: string
+  /** unfolded; set by the client */
+  show?: boolean
 }
 
 export interface ShortageMark {

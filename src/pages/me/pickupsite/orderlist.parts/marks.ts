@@ -6,6 +6,5 @@ function recordFlag() {
   return { has: (record: object) => flagged.has(record), toggle: (record: object) => void (flagged.delete(record) || flagged.add(record)) }
 }
 
-export const expanded = recordFlag()
 export const folded = recordFlag()
 export const highlighted = recordFlag()
