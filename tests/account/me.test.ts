@@ -21,7 +21,7 @@ test('a visitor is led to sign in and then sees the own page', async ({ device }
   await page.reload()
   await expect(top.getByRole('button', { name: /卡包/ })).toHaveText(/10/)
   await expect(top.getByRole('button', { name: /余额/ })).toHaveText(/2680\.50/)
-  expect(await device.calls('user/getUserInfoOther')).toHaveLength(1)
+  await expect.poll(() => device.calls('user/getUserInfoOther')).toHaveLength(1)
 })
 
 test('the daily sign-in is stamped once the server took it', async ({ device }) => {
@@ -34,7 +34,7 @@ test('the daily sign-in is stamped once the server took it', async ({ device }) 
   await expect(page.getByText('签到未开始')).toBeHidden()
   await top.getByRole('button', { name: '签到领积分' }).click()
   await expect(top.getByText('今日已签到')).toBeVisible()
-  expect((await device.calls('user/daySign')).at(-1)!.request).toMatchObject({ _reqkey: true })
+  await expect.poll(async () => (await device.calls('user/daySign')).at(-1)?.request).toMatchObject({ _reqkey: true })
 })
 
 test('a long press removes a mini-program, but for a fixed one, and only if the server agrees', async ({ device }) => {
@@ -72,7 +72,7 @@ test('whoever buys at one sub-station has a tab bar of his own, until he is free
   const remembered = () => page.evaluate(() => localStorage.getItem('vandrlockwhid'))
   await expect(top.getByLabel('页面导航').getByRole('button', { name: '采购单' })).toHaveText(/^0/)
   await expect(top.getByLabel('主导航')).toHaveCount(0)
-  expect(await remembered()).toBe('2')
+  await expect.poll(() => remembered()).toBe('2')
 
   await device.steer('straighten')
   await page.reload()
@@ -102,7 +102,7 @@ test('whoever comes back from an office page sees fresh roles; other ways back a
     await userIs(device, { flag: '[live]' })
     await page.goBack()
     await expect(top.getByRole('button', { name: '直播间' })).toHaveCount(more)
-    expect(await asked()).toBe(before + more)
+    await expect.poll(() => asked()).toBe(before + more)
   }
 })
 
@@ -119,5 +119,7 @@ test('credit for purchases is opened after a question, and not asked for when th
   await expect(page.getByText('您还没有开通，是否前往开通？')).toBeVisible()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page).toHaveURL(/home\/web/)
-  expect((await device.calls('pay/getDXMInfo')).map(({ request }) => request.update)).toEqual([undefined, undefined, true])
+  await expect
+    .poll(async () => (await device.calls('pay/getDXMInfo')).map(({ request }) => request.update))
+    .toEqual([undefined, undefined, true])
 })

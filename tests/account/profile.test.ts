@@ -60,7 +60,9 @@ test('a store is certified from the consent form, goes through both reviews, and
   for (const name of ['店内场景', '门头合照', '人像面', '国徽面', '营业执照']) await givePicture(device, new RegExp(name))
   await expect(device.top.getByLabel('统一社会信用代码')).toHaveValue(/^9253/)
   const { latitude, longitude } = (await lastRequest(device, 'main/getAddressByLatLng'))!
-  expect(await lastRequest(device, 'user/saveRealNameInfo')).toMatchObject({ latitude, longitude, addaddress: true, worktype_id: 1 })
+  await expect
+    .poll(() => lastRequest(device, 'user/saveRealNameInfo'))
+    .toMatchObject({ latitude, longitude, addaddress: true, worktype_id: 1 })
   await button(device, '上一步').tap()
   await expect(device.top.getByText('经营方式').locator('..')).toHaveText(/^经营方式\s*\S+/)
   await button(device, /^下一步/).tap()
@@ -98,7 +100,7 @@ test('a double tap on a step of the certification sends nothing', async ({ devic
   await button(device, /^下一步/).tap()
   await doubleTap(device, button(device, '上一步'))
   await button(device, /^下一步/).tap({ trial: true })
-  expect(await device.calls('user/saveRealNameInfo')).toHaveLength(1)
+  await expect.poll(() => device.calls('user/saveRealNameInfo')).toHaveLength(1)
 })
 
 test('a refused save of the personal information leaves no overlay', async ({ device, page }) => {

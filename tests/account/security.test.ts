@@ -96,7 +96,7 @@ test('a closed account is signed out, even where the sign-out fails', async ({ d
   await agree(device)
   await expect(device.page).toHaveURL(/home\/me/)
   await expect(device.top.getByText('花田主播阿朵')).toHaveCount(0)
-  expect(await lastRequest(device, 'user/logout')).toBeTruthy()
+  await expect.poll(() => lastRequest(device, 'user/logout')).toBeTruthy()
 })
 
 test('a package named by a link is taken only when the server offers that very one', async ({ device, another }) => {

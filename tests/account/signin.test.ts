@@ -66,10 +66,10 @@ test('a visitor who is asked to sign in does so by a code, and is back where the
   await top.getByRole('textbox', { name: '验证码' }).fill(code)
   await button(device, '登录').tap()
   await toast(device, '登录成功')
-  expect(await storedUser(device)).toMatchObject({ id: 1, name: '春天里花艺' })
+  await expect.poll(() => storedUser(device)).toMatchObject({ id: 1, name: '春天里花艺' })
   await expect(device.title).toHaveText('新闻公告')
   await expect(top.locator('.page-body')).toContainText('斗南今日到货')
-  expect(await page.evaluate(() => localStorage.getItem('phone'))).toBe('"13800000001"')
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('phone'))).toBe('"13800000001"')
 })
 
 test('a refused sign-in says why and keeps what was typed', async ({ device }) => {
@@ -90,7 +90,7 @@ test('a refused sign-in says why and keeps what was typed', async ({ device }) =
     await expect(top.getByLabel('手机号码')).toHaveValue(phone)
     await expect(top.getByLabel('登录密码')).toHaveValue(password)
   }
-  expect(await storedUser(device)).toMatchObject({ id: 0 })
+  await expect.poll(() => storedUser(device)).toMatchObject({ id: 0 })
 
   await button(device, '验证码登录').tap()
   await expect(top.getByRole('checkbox')).not.toBeChecked()
@@ -108,7 +108,7 @@ test('who signs in after somebody else finds nothing of the one before', async (
   await expect(top.getByRole('checkbox')).toBeChecked()
   await signInByPassword(device, '13800000001', 'flower123')
   await expect(page).toHaveURL(/#\/pages\/home\/home$/)
-  expect(await storedUser(device)).toMatchObject({ id: 1, phone: '13800000001', flag: '', supplier: null })
+  await expect.poll(() => storedUser(device)).toMatchObject({ id: 1, phone: '13800000001', flag: '', supplier: null })
 })
 
 test('a new phone number gets an account and is led to the first questions, which can be skipped', async ({ device }) => {
@@ -146,8 +146,8 @@ test('a phone that vouches for its own number signs in with one tap; who has no 
   await device.top.getByText('已阅读并同意').tap()
   await button(device, '本机号码登录').tap()
   await toast(device, '登录成功')
-  expect(await storedUser(device)).toMatchObject({ id: 8 })
-  expect(await page.evaluate(() => localStorage.getItem('closed'))).toBe('1')
+  await expect.poll(() => storedUser(device)).toMatchObject({ id: 8 })
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('closed'))).toBe('1')
   await page.locator('.van-dialog', { hasText: '检测到未填写地址' }).getByText('确定').tap()
   await expect(page).toHaveURL(/#\/pages\/me\/setinfo$/)
 })

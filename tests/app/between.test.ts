@@ -11,7 +11,7 @@ test('rows of another filter do not stay after a failed first page, and the retr
   await expect(top.getByText('斗南今日到货')).toHaveCount(0)
   await top.getByText('重新加载').click()
   await expect(top.getByText('售后规则更新').first()).toBeVisible()
-  expect((await device.calls('main/getNewsList')).map(({ request }) => request.page)).toEqual([1, 1, 1])
+  await expect.poll(async () => (await device.calls('main/getNewsList')).map(({ request }) => request.page)).toEqual([1, 1, 1])
 })
 
 test('a double tap opens one page, and goes back one', async ({ device }) => {

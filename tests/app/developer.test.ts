@@ -20,7 +20,7 @@ test('services can be tried one at a time, and components looked up', async ({ d
   await top.getByRole('button', { name: 'UUID' }).click()
   await expect(result).toHaveValue(/^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/)
   await top.getByRole('radio', { name: '体验版' }).click()
-  expect(await page.evaluate(() => localStorage.getItem('wxaver'))).toBe('2')
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('wxaver'))).toBe('2')
   await top.getByRole('button', { name: 'shapes' }).click()
   await expect(top.getByText('收货地址')).toBeVisible()
 })

@@ -14,7 +14,7 @@ test('notices open their links on a signed-in phone, also after its connection w
     .poll(async () => (await busClients(device))[0]?.attached)
     .toMatchObject({ user_id: 1, version: '6.0.1', platform: 'app-plus' })
   const [before] = await busClients(device)
-  expect(await device.calls('user/registerClient')).toHaveLength(1)
+  await expect.poll(() => device.calls('user/registerClient')).toHaveLength(1)
 
   await device.steer('notice', { type: 'link', link: '/pages/news/detail?id=5', title: '到货' })
   await expect(device.title).toHaveText('新闻资讯')
@@ -30,7 +30,7 @@ test('a visitor has no connection and is asked nothing; a launch link opens its 
   await page.goto(`/?_ruid=77&launch=${encodeURIComponent('web+vandoro://pages/news/detail?id=3')}#/pages/news/list`)
   await expect(device.title).toHaveText('新闻资讯')
   await expect(page).toHaveURL(/\/#\/pages\/news\/detail\?id=3$/)
-  expect((await device.calls('user/setPromoteUser')).map(({ request }) => request.ruid)).toEqual(['77'])
+  await expect.poll(async () => (await device.calls('user/setPromoteUser')).map(({ request }) => request.ruid)).toEqual(['77'])
   await top.getByLabel('返回').click()
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
   await page.waitForTimeout(400)

@@ -133,7 +133,7 @@ for (const { link, as, api } of ACTING) {
     if (await position(device)) await page.goBack()
     await reload(device)
     await page.waitForTimeout(500)
-    expect(await device.calls(api)).toHaveLength(1)
+    await expect.poll(() => device.calls(api)).toHaveLength(1)
   })
 }
 

@@ -25,7 +25,7 @@ test('a tip leads through choices to goods; a return and a cut line leave one co
   await device.steer('askAssistant', '怎么养护？')
   await expect(top.getByText('花店保鲜手册')).toBeVisible({ timeout: 10_000 })
   await expect(top.getByText('帮我推荐', { exact: true })).toHaveCount(1)
-  expect(await device.steer('assistantLines')).toBe(1)
+  await expect.poll(() => device.steer('assistantLines')).toBe(1)
   expect(sent.join()).not.toContain(device.token)
 })
 

@@ -27,7 +27,7 @@ test('two users chat; a cut line loses and doubles nothing', async ({ device, an
   await supplier.top.getByLabel('消息', { exact: true }).press('Enter')
   await expect(top.getByText('有的')).toBeVisible({ timeout: 10_000 })
   await expect(top.getByRole('log').getByRole('article')).toHaveCount(3)
-  expect(await device.steer('chatLines')).toBe(1)
+  await expect.poll(() => device.steer('chatLines')).toBe(1)
   expect(frames.length).toBeGreaterThan(0)
   expect(frames.join()).not.toContain(device.token)
 })

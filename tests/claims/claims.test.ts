@@ -89,10 +89,12 @@ test('on the older page a refused message stays in the form, not in the thread; 
   }
   await button(device, '提交申请').tap()
   await expect(page.getByText('您的售后信息已提交')).toBeVisible()
-  expect((await device.calls('user/saveApply'))[0]!.request.datajson).toMatchObject({
-    aftersalereason: ['1'],
-    item: { name: expect.any(String) },
-  })
+  await expect
+    .poll(async () => (await device.calls('user/saveApply'))[0]?.request.datajson)
+    .toMatchObject({
+      aftersalereason: ['1'],
+      item: { name: expect.any(String) },
+    })
 })
 
 test('who has to watch the example gets to the form after ten seconds', async ({ device }) => {
@@ -121,7 +123,7 @@ test('a tap on a problem type leaves a reason that is not on offer', async ({ de
   await device.top.getByRole('checkbox', { name: '花头受损' }).tap()
   await button(device, '提交申请').tap()
   await expect(device.page.getByText('您的售后信息已提交')).toBeVisible()
-  expect((await device.calls('user/saveApply'))[0]!.request.datajson.aftersalereason).toEqual(['987', '506', '1'])
+  await expect.poll(async () => (await device.calls('user/saveApply'))[0]?.request.datajson.aftersalereason).toEqual(['987', '506', '1'])
 })
 
 test('a double tap neither sends the unsent message that it brings back nor removes a second picture', async ({ device }) => {

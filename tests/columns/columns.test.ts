@@ -25,12 +25,14 @@ test('a column that could not be asked for again stays the source of what is bou
   await device.steer('bend', { api: 'mall/getRecColumnInfo', body: '' })
   await button(device, '百合').tap()
   await expect(top.getByText('卡罗拉')).toHaveCount(0)
-  expect((await device.calls('mall/getRecColumnProducts')).at(-1)!.request).toMatchObject({ recid: 7, recId: 7, cid: 4 })
+  await expect
+    .poll(async () => (await device.calls('mall/getRecColumnProducts')).at(-1)?.request)
+    .toMatchObject({ recid: 7, recId: 7, cid: 4 })
   // goods with tier prices are bought in the sheet
   await top.getByRole('button', { name: /^采购/ }).nth(1).tap()
   await button(device, '确定').tap()
   await expect(top.getByRole('link', { name: '采购单' })).toHaveText('1')
-  expect((await device.calls('user/addShopCart'))[0]!.request.productsource).toBe('reccolumn:7')
+  await expect.poll(async () => (await device.calls('user/addShopCart'))[0]?.request.productsource).toBe('reccolumn:7')
   await top.getByRole('tab', { name: '介绍' }).tap()
   await expect(top.getByText('导购编号：000007')).toBeVisible()
   await expect(top.getByText('我们的规矩是"不新鲜不发货"')).toBeVisible()

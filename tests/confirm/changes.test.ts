@@ -26,7 +26,7 @@ test('a fee and a cap hold for the answer that named them', async ({ device }) =
   await top.getByRole('button', { name: /冷链专车次日达/ }).tap()
   await top.getByRole('radio', { name: '冷链专车次日达' }).tap()
   await button(device, '确认').tap()
-  expect(await toPay(device)).toBe(payable)
+  await expect.poll(() => toPay(device)).toBe(payable)
 
   await answer({ rebatemoney: 20, rebaterate: 1 })
   await changeAddress(device, '林春天', '婚礼现场')
@@ -64,7 +64,7 @@ test('an address that was edited in the book is priced anew; going back during i
   await expect(device.title).toHaveText('选择收货地址')
   await page.goBack()
   await expect(top.getByText('林夏天')).toBeVisible()
-  expect(await lastOf(device, API)).toMatchObject({ addressid: 2001 })
+  await expect.poll(() => lastOf(device, API)).toMatchObject({ addressid: 2001 })
 })
 
 test('the logistics picker closes once: on a double tap, and when it is left while it saves', async ({ device }) => {
@@ -100,7 +100,7 @@ test('a usual drop-ship rule asks how the goods are handed over, and keeps the r
   await openAs(device, 'vip')
   await button(device, '立即下单').tap()
   await expect(page.getByText('请在物流方式中选择代发的送达方式')).toBeVisible()
-  expect(await page.evaluate(() => localStorage.sendthirdpeople_uid_2)).toBe('"王五"')
+  await expect.poll(() => page.evaluate(() => localStorage.sendthirdpeople_uid_2)).toBe('"王五"')
   expect(await device.calls('mall/checkConfirmCart')).toEqual([])
 })
 

@@ -15,14 +15,14 @@ test('the lines add up to what is paid, once, and the order is placed', async ({
     await cents(device, '打包预收'),
     await cents(device, '保温预收'),
   ]
-  expect(await cents(device, '总金额')).toBe(goods + freight + packing + warming)
+  await expect.poll(() => cents(device, '总金额')).toBe(goods + freight + packing + warming)
 
   await button(device, '查看明细').tap()
   await expect(top.getByRole('row')).toHaveCount(3)
   await top.getByText('最大可抵扣').tap()
   await top.getByLabel('使用返还金').fill('12.5')
   await button(device, '确定').tap()
-  expect(await toPay(device)).toBe(goods + freight + packing + warming - 1250)
+  await expect.poll(() => toPay(device)).toBe(goods + freight + packing + warming - 1250)
   await top.getByText('优惠券/红包').tap()
   await top.getByRole('radio', { name: '周三会员日满减券' }).tap()
   await button(device, '确定').tap()
@@ -33,11 +33,11 @@ test('the lines add up to what is paid, once, and the order is placed', async ({
   await pay.tap()
   await expect(page.getByText('库存不足')).toBeVisible()
   await expect(pay).toBeEnabled({ timeout: 8000 })
-  expect(await toPay(device)).toBe(payable)
+  await expect.poll(() => toPay(device)).toBe(payable)
   await pay.dblclick()
   await button(device, '余额支付').tap()
   await expect(page.getByText('购买成功')).toBeVisible()
-  expect(await device.calls('mall/checkConfirmCart')).toHaveLength(2)
+  await expect.poll(() => device.calls('mall/checkConfirmCart')).toHaveLength(2)
   const [payment, ...more] = await device.calls('pay/payRequest')
   expect(more).toEqual([])
   expect(Number(payment!.request.money) * 100).toBeCloseTo(payable)
@@ -86,13 +86,15 @@ test('staff have a customer pay the full price, with the needs that were marked'
   await expect
     .poll(async () => (await device.calls('pay/getMoneyPayTypes')).map(({ request }) => Number(request.money) * 100))
     .toEqual([expect.closeTo(total)])
-  expect((await device.calls('mall/doMakeOrder'))[0]!.request).toMatchObject({
-    advanceruleid: 101,
-    productremark: '不要打刺',
-    logistpackremark: '加冰袋',
-    returntype: 'return',
-    pickupsiteid: '',
-  })
+  await expect
+    .poll(async () => (await device.calls('mall/doMakeOrder'))[0]?.request)
+    .toMatchObject({
+      advanceruleid: 101,
+      productremark: '不要打刺',
+      logistpackremark: '加冰袋',
+      returntype: 'return',
+      pickupsiteid: '',
+    })
 })
 
 test('a pickup site is found on the map and by its keeper, and becomes the usual one', async ({ device }) => {
@@ -109,7 +111,7 @@ test('a pickup site is found on the map and by its keeper, and becomes the usual
   await expect(top.getByRole('button', { name: /翠湖自提点.*李志明/s })).toHaveAttribute('aria-pressed', 'true')
   await button(device, '确定').tap()
   await expect(top.getByText('拼单点：翠湖自提点')).toBeVisible()
-  expect((await device.calls('mall/getConfirmCart')).at(-1)!.request.pickupsiteid).toBe(2)
+  await expect.poll(async () => (await device.calls('mall/getConfirmCart')).at(-1)?.request.pickupsiteid).toBe(2)
 })
 
 test('who hands the goods on is asked for beside the logistics, and named in the order', async ({ device }) => {

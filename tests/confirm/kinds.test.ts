@@ -101,7 +101,7 @@ test('what staff have had a customer pay is in the list, and all of it comes bac
   const balance = async () => Number((await device.api('user/getUserInfo')).money)
   const before = await balance()
   for (const { id } of big.orders) await device.api('user/doOrdersAction', { ids: `${id},`, action: 'cancel' })
-  expect((await balance()) - before).toBeCloseTo(money)
+  await expect.poll(async () => (await balance()) - before).toBeCloseTo(money)
 })
 
 test('a collective product is not paid while the rules of its address have failed, and its success can be read', async ({ device }) => {

@@ -25,12 +25,14 @@ test('a supplier issues a coupon, sees who has claimed it, and stops it', async 
   await top.getByRole('radiogroup', { name: '优惠值' }).getByRole('radio', { name: '20' }).tap()
   await button(device, '提交').tap()
   await expect(top.getByRole('tab', { name: '使用中(3)' })).toBeVisible()
-  expect((await device.calls('sup/createSupCoupon'))[0]!.request.form).toMatchObject({
-    promotionvalue: 20,
-    minconsume: 0,
-    validates: 0,
-    maxcoupons: -1,
-  })
+  await expect
+    .poll(async () => (await device.calls('sup/createSupCoupon'))[0]?.request.form)
+    .toMatchObject({
+      promotionvalue: 20,
+      minconsume: 0,
+      validates: 0,
+      maxcoupons: -1,
+    })
 
   const buyer = await another('buyer')
   await buyer.open('/pages/me/coupon/promotion')
@@ -103,5 +105,5 @@ test('a double tap stops one coupon, not the one that moves up', async ({ device
     await expect(device.page.locator('.van-toast--unclickable')).toHaveCount(0)
   })
   await button(device, '停用').tap({ trial: true })
-  expect(await device.calls('sup/actionSupCoupon')).toHaveLength(1)
+  await expect.poll(() => device.calls('sup/actionSupCoupon')).toHaveLength(1)
 })

@@ -50,7 +50,7 @@ for (const [address, api] of [
     await expect(device.page.getByText('系统繁忙')).toBeVisible()
     await button(device, '保存').tap({ timeout: 7000 })
     await expect(device.page.getByText('保存成功！')).toBeVisible()
-    expect(await device.calls(api!)).toHaveLength(2)
+    await expect.poll(() => device.calls(api!)).toHaveLength(2)
   })
 
 test('a double tap on "编辑" opens the form and saves nothing', async ({ device }) => {

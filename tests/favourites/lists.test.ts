@@ -21,14 +21,14 @@ test('favourites are removed by supplier, and nothing is sent without a selectio
   await group.getByRole('checkbox').first().tap()
   await button(device, '取消收藏').tap()
   await expect(device.top.getByText(`共收藏: ${9 - (marks - 1)}`)).toBeVisible()
-  expect(await device.calls('user/delUserCollection')).toHaveLength(1)
+  await expect.poll(() => device.calls('user/delUserCollection')).toHaveLength(1)
 })
 
 test('a blocked product is let in again by its own button', async ({ device }) => {
   await open(device, '/pages/me/hidepproduct')
   await button(device, '取消屏蔽').first().tap()
   await expect(device.top.getByText('共屏蔽: 8')).toBeVisible()
-  expect((await lastRequest(device, 'user/delHideSupplierPProduct'))!.pids).toEqual(expect.any(Number))
+  await expect.poll(async () => (await lastRequest(device, 'user/delHideSupplierPProduct'))?.pids).toEqual(expect.any(Number))
 })
 
 test('a column takes the numbers of the marked products only', async ({ device }) => {
@@ -40,7 +40,7 @@ test('a column takes the numbers of the marked products only', async ({ device }
   await button(device, '确认排序').tap()
   await agree(device)
   await expect(device.top.getByLabel('排序').first()).toHaveValue('0')
-  expect(await lastRequest(device, 'user/setReProduct')).toMatchObject({ action: 'ordering', reps: [{ id: 2, ordering: '0' }] })
+  await expect.poll(() => lastRequest(device, 'user/setReProduct')).toMatchObject({ action: 'ordering', reps: [{ id: 2, ordering: '0' }] })
 })
 
 for (const { address, list, action, asks, text } of [

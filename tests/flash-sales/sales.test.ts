@@ -48,9 +48,9 @@ test('a slot to come sells nothing; its reminder is on only when the server has 
   await expect(bell).toHaveAttribute('aria-pressed', 'true')
   const asked = (await device.calls('/api/updateUserSubscribe')).map(({ request }) => request)
   expect(asked.map(({ status }) => status)).toEqual([0, 0])
-  expect(await page.evaluate((key) => localStorage.getItem(`vandr_seckill_notify_objkey${key}_uid_1`), asked[0]!.key)).toBe(
-    `"${asked[0]!.key}"`,
-  )
+  await expect
+    .poll(() => page.evaluate((key) => localStorage.getItem(`vandr_seckill_notify_objkey${key}_uid_1`), asked[0]!.key))
+    .toBe(`"${asked[0]!.key}"`)
 
   await page.clock.fastForward(3000)
   await button(device, '全部分类').tap()

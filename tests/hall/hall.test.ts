@@ -12,8 +12,8 @@ test('category, grade, order and filter narrow the list together, and stand in t
   const { top, page } = device
   await device.open(HALL)
   await settled(device)
-  expect(await device.calls(API)).toHaveLength(1)
-  expect(await last(device)).toMatchObject({ whid: '', keyword: '', orderby: '', uwhids: '' })
+  await expect.poll(() => device.calls(API)).toHaveLength(1)
+  await expect.poll(() => last(device)).toMatchObject({ whid: '', keyword: '', orderby: '', uwhids: '' })
 
   await top.getByLabel('分类', { exact: true }).getByRole('button', { name: '玫瑰' }).click()
   await expect(top.getByLabel('规格').getByRole('button', { name: '20枝' })).toHaveAttribute('aria-pressed', 'true')
@@ -41,7 +41,7 @@ test('category, grade, order and filter narrow the list together, and stand in t
     .toBe(true)
   await row(device).getByRole('button', { name: '筛选' }).click()
   await expect(page.getByRole('button', { name: '白色' })).toHaveAttribute('aria-pressed', 'true')
-  expect(await device.calls('mall/getProductsDataDic')).toHaveLength(1)
+  await expect.poll(() => device.calls('mall/getProductsDataDic')).toHaveLength(1)
 })
 
 test('a link to a category asks once, and again with its first packing; letting that go keeps it gone', async ({ device }) => {
@@ -49,13 +49,13 @@ test('a link to a category asks once, and again with its first packing; letting 
   const norm = device.top.getByLabel('规格').getByRole('button', { name: '10枝' })
   await expect(norm).toHaveAttribute('aria-pressed', 'true')
   await settled(device)
-  expect(await device.calls(API)).toHaveLength(2)
+  await expect.poll(() => device.calls(API)).toHaveLength(2)
   await norm.click()
   await expect(norm).toHaveAttribute('aria-pressed', 'false')
   await settled(device)
-  expect(await device.calls(API)).toHaveLength(3)
+  await expect.poll(() => device.calls(API)).toHaveLength(3)
   expect(await last(device)).not.toHaveProperty('attribute__norm_id__in')
-  expect(await device.page.evaluate(() => localStorage.getItem('vandrlockwhid'))).toBe('"3"')
+  await expect.poll(() => device.page.evaluate(() => localStorage.getItem('vandrlockwhid'))).toBe('"3"')
 })
 
 test('a variety shows its figures, and weighs what the chosen grade weighs', async ({ device }) => {
@@ -136,7 +136,7 @@ test('a search inside a category is one request, and keeps the packing that the 
   await device.page.keyboard.press('Enter')
   await expect.poll(() => last(device)).toMatchObject({ keyword: '荔枝', attribute__norm_id__in: 2 })
   await settled(device)
-  expect(await device.calls(API)).toHaveLength(before + 1)
+  await expect.poll(() => device.calls(API)).toHaveLength(before + 1)
 })
 
 test('a list refused for sign-in comes back whole, and goes on to its second page', async ({ device }) => {
@@ -159,7 +159,7 @@ test('a locked buyer, known late, gets his sub-station and the hall as his home 
   await device.steer('bend', { api: 'user/getUserInfo', delay: 400 })
   await device.open(HALL)
   await settled(device)
-  expect((await device.calls(API)).map(({ request }) => request.whid)).toEqual(['2'])
+  await expect.poll(async () => (await device.calls(API)).map(({ request }) => request.whid)).toEqual(['2'])
   await expect(device.top.locator('[aria-current="page"]')).toHaveText('首页')
 })
 

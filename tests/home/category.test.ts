@@ -39,7 +39,7 @@ test('a link opens the promotions; goods go on by scrolling, and a bought one co
   await page.mouse.move(200, 500)
   await expect(async () => {
     await page.mouse.wheel(0, 3000)
-    expect((await device.calls('mall/getPromoteProducts')).map(({ request }) => request.page)).toContain(3)
+    await expect.poll(async () => (await device.calls('mall/getPromoteProducts')).map(({ request }) => request.page)).toContain(3)
   }).toPass()
 })
 

@@ -105,7 +105,7 @@ test('an upload list sends local files once and leaves the mark of a stored vide
   const entries = (await post.textContent())!.split(';')
   expect(entries.slice(0, 2).join(';')).toBe(stored)
   expect(new Set(entries.slice(2)).size).toBe(2)
-  expect((await device.calls('main/getUploadToken')).map(({ request }) => request.tag)).toEqual(['social'])
+  await expect.poll(async () => (await device.calls('main/getUploadToken')).map(({ request }) => request.tag)).toEqual(['social'])
 })
 
 test('a video is the only one, plays on a page of its own, and goes after a question', async ({ device }) => {

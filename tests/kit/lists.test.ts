@@ -72,7 +72,7 @@ test('the last ad stands there at once, and a failed load takes it away', async 
   await device.open(ADS)
   await expect(device.top.getByLabel('旧横幅')).toBeVisible({ timeout: 1200 })
   await expect(device.top.getByLabel('旧横幅')).toHaveCount(0)
-  expect(await device.page.evaluate(() => localStorage.getItem('adlayout-demo'))).toBe('{}')
+  await expect.poll(() => device.page.evaluate(() => localStorage.getItem('adlayout-demo'))).toBe('{}')
 })
 
 test('the sort bar turns its keys and hands over filter and keyword with them', async ({ device }) => {

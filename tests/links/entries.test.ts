@@ -31,7 +31,9 @@ test('a sign-in is confirmed once, and an unknown action asks for an update', as
   await device.open(action('auth', { key: 'sample' }))
   await top.getByRole('button', { name: '确认登录' }).dblclick()
   await expect(page).toHaveURL(/home\/home$/)
-  expect((await device.calls('user/doAuthAction')).map(({ request }) => request.action)).toEqual(['ready', 'confirm'])
+  await expect
+    .poll(async () => (await device.calls('user/doAuthAction')).map(({ request }) => request.action))
+    .toEqual(['ready', 'confirm'])
   await device.open('/pages/utils/tool?type=fly')
   await expect(page.getByText('无法处理fly,请更新到最新版应用!')).toBeVisible()
   await page.getByRole('button', { name: '确定' }).click()

@@ -111,7 +111,7 @@ test('a host is seen and heard by two viewers, a co-host by the others; muting s
   await expect(viewer.page).toHaveURL(/mall\/detail/)
   await viewer.page.goBack()
   await expect(viewer.page.getByText('当前直播间已关闭！')).toBeVisible()
-  for (const each of [host, guest]) expect(await each.calls('live/leaveLiveRoom')).toHaveLength(1)
+  for (const each of [host, guest]) await expect.poll(() => each.calls('live/leaveLiveRoom')).toHaveLength(1)
 })
 
 test('a co-host who enters his room again is back in it, and another room ends it', async ({ device: host, another }) => {
@@ -128,7 +128,7 @@ test('a co-host who enters his room again is back in it, and another room ends i
   await guest.open('/pages/social/search')
   await guest.open('/pages/live/live?rid=1')
   await expect(button(guest, '关闭麦克风')).toBeVisible()
-  expect(await guest.calls('live/getRoomInitData')).toHaveLength(1)
+  await expect.poll(() => guest.calls('live/getRoomInitData')).toHaveLength(1)
 
   await guest.open('/pages/live/live?rid=3')
   await expect(button(guest, '开麦咨询')).toBeVisible()
@@ -265,7 +265,7 @@ test('only the staff of a room brings a product onto the screens', async ({ devi
   await push(guest, forged.pid)
   await push(host, pushed.pid)
   await expect(device.top.getByLabel('推荐商品')).toContainText(pushed.name)
-  expect((await device.calls('live/getProductDetail')).map(({ request }) => request.pid)).toEqual([pushed.pid])
+  await expect.poll(async () => (await device.calls('live/getProductDetail')).map(({ request }) => request.pid)).toEqual([pushed.pid])
 })
 
 test('the chat draws few of 5,000 lines, and a refused line stays in its field', async ({ device }) => {

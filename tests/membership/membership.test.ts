@@ -9,7 +9,7 @@ async function surcharge(device: Device): Promise<number> {
 
 test('VIP bought by invitation keeps the choices, lowers the prices and rewards the inviter', async ({ device, another }) => {
   await device.steer('signIn', 'buyer')
-  expect(await surcharge(device)).toBeGreaterThan(0)
+  await expect.poll(() => surcharge(device)).toBeGreaterThan(0)
   await device.open('/pages/me/vip/buyvip?rebateuid=5002')
   await device.top.getByRole('radio', { name: /两年卡/ }).tap()
   await device.top.getByRole('switch').tap()
@@ -23,7 +23,7 @@ test('VIP bought by invitation keeps the choices, lowers the prices and rewards 
 
   const { datajson } = (await lastRequest(device, 'pay/payRequest'))!
   expect(JSON.parse(datajson)).toMatchObject({ rebateuid: '5002', rawvipmoney: 658, invitecode: null, tag: { care: { key: true } } })
-  expect(await device.api('user/getUserInfo')).toMatchObject({ vipflag: 1, money: 2022.5 })
+  await expect.poll(() => device.api('user/getUserInfo')).toMatchObject({ vipflag: 1, money: 2022.5 })
   expect(await surcharge(device)).toBe(0)
   const { mlog } = await (await another('vip')).api('rbt/getVipInviteSetting')
   expect(mlog[0]).toMatchObject({ money: 100, reason: '邀请春天里花艺开通VIP' })
@@ -53,8 +53,8 @@ test('only an amount above 0 goes into the wallet; filters and months ask anew',
   await button(device, '确认').tap()
   await expect(device.top.getByText('当前剩余￥100', { exact: true })).toBeVisible()
   await expect(device.top.getByText('-86.4', { exact: true })).toBeVisible()
-  expect(await device.calls('user/transeRebateMoney')).toHaveLength(1)
-  expect((await device.api('user/getUserInfo')).money).toBe(58286.4)
+  await expect.poll(() => device.calls('user/transeRebateMoney')).toHaveLength(1)
+  await expect.poll(async () => (await device.api('user/getUserInfo')).money).toBe(58286.4)
 
   await button(device, /\d年\d+月/).tap()
   await device.top

@@ -10,7 +10,7 @@ test('messages are marked read one by one and all at once, and the count follows
   for (let taps = 0; taps < 3; taps++) await top.getByText('客服给您留了言').click()
   await expect(top.getByText('查看详情')).toBeVisible()
   await expect.poll(unread).toBe(2)
-  expect(await device.calls('user/markMessages')).toHaveLength(1)
+  await expect.poll(() => device.calls('user/markMessages')).toHaveLength(1)
   await top.getByText('全部标记为已读').click()
   await expect(top.getByLabel('未读', { exact: true })).toHaveCount(0)
   expect(await unread()).toBe(0)
@@ -42,7 +42,7 @@ test('feedback keeps a text that was not sent, takes pictures, and ends', async 
   await send.click()
   await expect(top.getByRole('log').getByText('可以换')).toHaveCount(1)
   await expect(field).toHaveValue('')
-  expect(await device.calls('user/sendBigOrderFeedback')).toHaveLength(3)
+  await expect.poll(() => device.calls('user/sendBigOrderFeedback')).toHaveLength(3)
 
   const choosing = page.waitForEvent('filechooser')
   await top.getByLabel('更多').click()

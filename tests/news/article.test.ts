@@ -11,7 +11,9 @@ test('a text is read, its links lead on, and it is passed on', async ({ device }
   await expect(top.getByRole('heading', { name: '斗南今日到货' })).toBeVisible()
   await expect(top.getByText('新闻资讯')).toBeVisible()
   await expect(top.getByText(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/)).toBeVisible()
-  expect((await device.calls('main/getNewsdetail'))[0]!.request).toMatchObject({ id: '1', tag: 'news', whid: '', source: '' })
+  await expect
+    .poll(async () => (await device.calls('main/getNewsdetail'))[0]?.request)
+    .toMatchObject({ id: '1', tag: 'news', whid: '', source: '' })
 
   await button(device, '转发').click()
   await expect(page).toHaveURL(/\/pages\/other\/share\?data=/)

@@ -18,7 +18,7 @@ test('bought goods go into the own shop with what was corrected last', async ({ 
   await page.getByRole('button', { name: '确定', exact: true }).click()
   await expect(line.getByRole('button', { name: '入库完成' })).toBeVisible()
   await expect(top.getByText('已选：0')).toBeVisible()
-  expect((await device.calls('user/doBatchStockOrder'))[0]!.request.items).toMatchObject([{ itemid, price: '21.5' }])
+  await expect.poll(async () => (await device.calls('user/doBatchStockOrder'))[0]?.request.items).toMatchObject([{ itemid, price: '21.5' }])
 })
 
 test('a comment is made of phrases in their own order, and stands on the order that its number leads to', async ({ device }) => {
@@ -30,7 +30,9 @@ test('a comment is made of phrases in their own order, and stands on the order t
   await top.getByRole('radio', { name: '4星' }).tap()
   await top.getByRole('button', { name: '评价', exact: true }).tap()
   await expect(page.getByText('评价成功')).toBeVisible()
-  expect((await device.calls('user/addOrderComment'))[0]!.request).toMatchObject({ itemsids: [itemid], product_star: 4, service_star: 5 })
+  await expect
+    .poll(async () => (await device.calls('user/addOrderComment'))[0]?.request)
+    .toMatchObject({ itemsids: [itemid], product_star: 4, service_star: 5 })
   await expect(page).not.toHaveURL(/comment/)
   await device.open(`/pages/me/order/aggregation?num=${big.orders[0].ordernum}`)
   await expect(top.getByText('花头饱满,发货快')).toBeVisible()

@@ -25,7 +25,9 @@ test('opens with the last month, once; tabs and the search ask anew', async ({ d
   const { top } = device
   await expect(top.getByRole('article').first()).toBeVisible()
   const calls = () => device.calls('user/getBigorderList')
-  expect((await calls()).map(({ request }) => [request.page, request.size, request.status, request.enddate])).toEqual([[1, 9, 'all', '']])
+  await expect
+    .poll(async () => (await calls()).map(({ request }) => [request.page, request.size, request.status, request.enddate]))
+    .toEqual([[1, 9, 'all', '']])
 
   await top.getByRole('tab', { name: '已完成' }).click()
   await expect(top.getByText('待发货', { exact: true })).toHaveCount(1)
@@ -36,12 +38,14 @@ test('opens with the last month, once; tabs and the search ask anew', async ({ d
   await search.fill('')
   await search.press('Enter')
   await expect(top.getByRole('article').first()).toBeVisible()
-  expect((await calls()).filter(({ request }) => request.page === 1).map(({ request }) => [request.status, request.keyword])).toEqual([
-    ['all', ''],
-    ['finished', ''],
-    ['finished', 'B0000'],
-    ['finished', ''],
-  ])
+  await expect
+    .poll(async () => (await calls()).filter(({ request }) => request.page === 1).map(({ request }) => [request.status, request.keyword]))
+    .toEqual([
+      ['all', ''],
+      ['finished', ''],
+      ['finished', 'B0000'],
+      ['finished', ''],
+    ])
 })
 
 test('a receipt is asked about, and shown only once the server has confirmed it', async ({ device }) => {
@@ -62,7 +66,9 @@ test('a receipt is asked about, and shown only once the server has confirmed it'
   await yes(device)
   await expect(receive).toHaveCount(due - 1)
   await expect(card.getByRole('button', { name: '合并评价' })).toHaveCount(1)
-  expect((await actions(device)).at(-1)).toMatchObject({ ids: expect.stringMatching(/^\d+,$/), issup: false, action: 'receive' })
+  await expect
+    .poll(async () => (await actions(device)).at(-1))
+    .toMatchObject({ ids: expect.stringMatching(/^\d+,$/), issup: false, action: 'receive' })
 })
 
 test('orders of another tab do not stand under one that could not be loaded', async ({ device }) => {
@@ -112,7 +118,7 @@ test('a claim begins with its rules; leaving them sends nothing', async ({ devic
   await claim.click()
   await page.getByRole('button', { name: '我已了解' }).click()
   await expect(page).toHaveURL(/order\/aftersales\?id=\d+&itemid=\d+&aftersalestype=1/)
-  expect(await actions(device)).toMatchObject([{ action: 'aftersales', itemid: expect.any(Number) }])
+  await expect.poll(() => actions(device)).toMatchObject([{ action: 'aftersales', itemid: expect.any(Number) }])
 })
 
 test('the way of a parcel is asked for once', async ({ device }) => {
@@ -126,7 +132,7 @@ test('the way of a parcel is asked for once', async ({ device }) => {
   await expect(device.top.getByText('暂无物流信息')).toBeHidden()
   await way.click()
   await expect(device.top.getByText('暂无物流信息')).toBeVisible()
-  expect(await device.calls('user/getLogisticsData')).toHaveLength(1)
+  await expect.poll(() => device.calls('user/getLogisticsData')).toHaveLength(1)
 })
 
 test('goods of an order are bought again', async ({ device }) => {

@@ -59,7 +59,7 @@ test('an area of another zone starts the pages anew, at home whatever the link n
   await top.getByRole('navigation').getByRole('button', { name: 'S' }).tap()
   for (const area of ['四川省', '成都市', '锦江区']) await button(device, area).tap()
   await expect(page).toHaveURL(/home\/home$/)
-  expect(await page.evaluate(() => JSON.parse(localStorage.zoneinfo).zrid)).toBe(510100)
+  await expect.poll(() => page.evaluate(() => JSON.parse(localStorage.zoneinfo).zrid)).toBe(510100)
 })
 
 test('a point that the server has not named yet gives no street of its own', async ({ device }) => {

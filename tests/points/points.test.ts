@@ -61,7 +61,7 @@ test('a parcel is asked about again after a failure, and not after an answer', a
     await expect(top.getByText(text)).toBeVisible()
     await button(device, '隐藏物流').tap()
   }
-  expect(await device.calls('user/getLogisticsData')).toHaveLength(2)
+  await expect.poll(() => device.calls('user/getLogisticsData')).toHaveLength(2)
 })
 
 test('an address that is edited or deleted in the book does not stay on the order as it was', async ({ device }) => {

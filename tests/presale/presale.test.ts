@@ -37,7 +37,7 @@ test('a batch is stored at the quantity that was just typed, and shows on the pu
   await button(device, '确定').tap()
   await payAndRead(device, '支付成功！')
   await expect(top.getByText('预存扎数：100')).toBeVisible()
-  expect((await device.calls('pay/payRequest'))[0]!.request.money).toBe((open.price * 100).toFixed(2))
+  await expect.poll(async () => (await device.calls('pay/payRequest'))[0]?.request.money).toBe((open.price * 100).toFixed(2))
 
   await device.api('user/addShopCart', { product_id: open.product.id, quantity: 10 })
   await device.open('/pages/mall/shopcart')
@@ -70,13 +70,15 @@ test('a harvest is paid with the fee of its quantity, also one of 0, and can be 
   await button(device, '余额支付').tap()
   const order = top.locator('article', { hasText: 'x50' })
   await expect(order).toContainText('预收运费￥0')
-  expect((await device.calls('presell/getPresellOrderTransfee')).at(-1)!.request).toMatchObject({ quantity: 50, level: 'A' })
+  await expect
+    .poll(async () => (await device.calls('presell/getPresellOrderTransfee')).at(-1)?.request)
+    .toMatchObject({ quantity: 50, level: 'A' })
 
   await order.getByRole('button', { name: '取消订单' }).tap()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(order.getByRole('button', { name: '取消订单' })).toHaveCount(0)
   await expect(order).toContainText('已取消')
-  expect((await device.api('user/getUserInfo')).money).toBe(before)
+  await expect.poll(async () => (await device.api('user/getUserInfo')).money).toBe(before)
 })
 
 test('ticked categories narrow the list, until the mode changes', async ({ device }) => {

@@ -32,7 +32,9 @@ test('a favourite is marked, and still is after the next load', async ({ device 
   await device.page.reload()
   await device.top.getByRole('button', { name: '已收藏' }).click()
   await expect(device.top.getByRole('button', { name: '收藏', exact: true })).toBeVisible()
-  expect((await device.calls('user/delUserCollection'))[0]!.request).toMatchObject({ ids: `${ROSES},`, tag: 'product' })
+  await expect
+    .poll(async () => (await device.calls('user/delUserCollection'))[0]?.request)
+    .toMatchObject({ ids: `${ROSES},`, tag: 'product' })
 })
 
 test('a played video is marked at once; leaving its slide covers it again', async ({ device }) => {
@@ -138,7 +140,7 @@ test('another delivery area loads the product again, a mere visit elsewhere does
     await expect(top.getByText('加入购物车')).toBeVisible()
   }
   await visitElsewhere()
-  expect(await loads(device)).toBe(1)
+  await expect.poll(() => loads(device)).toBe(1)
   await visitElsewhere(99)
   await expect.poll(() => loads(device)).toBe(2)
 })

@@ -65,7 +65,7 @@ test('favourites are blocked, ordered as typed, and removed', async ({ device })
   await expect(page).toHaveURL(/confirmcart\?cids=\d+&whid=\d/)
   const { cartgroups } = await device.api('mall/getShopcart', { whid: 3 })
   expect(cartgroups.flatMap(({ items }: CartGroup) => items).find(({ product }: CartLine) => product.id === 1010).quantity).toBe(6)
-  expect((await device.calls('user/addShopCarts'))[0]!.request.itemsjson).toBe('[{"product_id":1010,"quantity":6}]')
+  await expect.poll(async () => (await device.calls('user/addShopCarts'))[0]?.request.itemsjson).toBe('[{"product_id":1010,"quantity":6}]')
 
   await page.goBack()
   await top.getByText('编辑').click()

@@ -8,7 +8,7 @@ test('channels keep their lists, and a flash sale is bought at its full price', 
   await device.steer('signIn', 'buyer')
   await device.open('/pages/mall/premall')
   await expect(top.getByRole('timer')).toHaveText(/02:59:\d\d/)
-  expect(await page.evaluate(() => localStorage.getItem('vandrlockwhid'))).toBe('1')
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('vandrlockwhid'))).toBe('1')
   await top.locator('article').nth(2).scrollIntoViewIfNeeded()
 
   await channel('秒杀').tap()
@@ -26,7 +26,7 @@ test('channels keep their lists, and a flash sale is bought at its full price', 
   const { request } = (await device.calls('user/addShopCart'))[0]!
   expect(request).toMatchObject({ itemtype: 'seckill', product_id: second.product.id })
   expect(request.price).toBeCloseTo(second.price + second.addprice)
-  expect((await device.calls('mall/getSecProducts')).filter(({ request }) => request.page === 1)).toHaveLength(1)
+  await expect.poll(async () => (await device.calls('mall/getSecProducts')).filter(({ request }) => request.page === 1)).toHaveLength(1)
 })
 
 test("the hall's own tab bar counts what is put on the purchase list", async ({ device }) => {

@@ -66,7 +66,7 @@ test('the guide is shown whatever stood under its key, and a label is typed at o
   const { top, page } = device
   await page.addInitScript(() => localStorage.setItem('guides', '"seen"'))
   const [first] = await openCheck(device)
-  expect(await page.evaluate(() => JSON.parse(localStorage.guides))).toEqual({ me_order_scan: true })
+  await expect.poll(() => page.evaluate(() => JSON.parse(localStorage.guides))).toEqual({ me_order_scan: true })
   await top.getByRole('button', { name: '输入' }).tap()
   const field = page.getByPlaceholder('请手动输入条码内容并确定')
   await expect(field).toBeFocused()

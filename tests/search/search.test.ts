@@ -37,7 +37,7 @@ test('a frequent product is dropped; words without a result say so once they wer
   await expect(top.locator(`[data-goods="${id}"]`)).toHaveCount(0)
   await top.getByRole('searchbox').fill('仙人掌')
   await expect(top.getByText('抱歉,没有找到相关内容!')).toBeVisible()
-  expect(await device.calls(API)).toHaveLength(1)
+  await expect.poll(() => device.calls(API)).toHaveLength(1)
 })
 
 test('suppliers are narrowed to sub-stations; a new search begins without order and filter', async ({ device }) => {

@@ -1,5 +1,6 @@
 import { chooseLogistics } from '../confirm/steps'
 import { expect, test, type Device } from '../support/device'
+import { hold } from '../support/taps'
 
 const onScreen = (device: Device) => device.top.locator('[role=feed] > article:not([inert])')
 const button = (device: Device, name: string) => device.top.getByRole('button', { name, exact: true })
@@ -47,7 +48,7 @@ test('a fling moves by one post; five are drawn, one video plays, and the list p
     await expect(onScreen(device)).toHaveAttribute('aria-posinset', String(place))
   }
   await expect(device.top.locator('[role=feed] > article')).toHaveCount(5)
-  expect((await device.calls('social/getInfoList')).map(({ request }) => request.page)).toEqual([1, 2])
+  await expect.poll(async () => (await device.calls('social/getInfoList')).map(({ request }) => request.page)).toEqual([1, 2])
 
   await device.top.getByRole('tab', { name: '关注' }).click()
   await expect(device.top.getByText('暂无视频')).toBeVisible()
@@ -341,7 +342,7 @@ test('a refusal that carries data publishes, likes and deletes nothing', async (
   await refused('social/setInfoTop', () => button(device, '置顶').click())
   await refused('social/deleteInfo', () => button(device, '删除').click())
   await expect(button(device, '置顶')).toBeVisible()
-  expect(await device.calls('social/getInfoList')).toHaveLength(1)
+  await expect.poll(() => device.calls('social/getInfoList')).toHaveLength(1)
 })
 
 test('a post that is deleted after its sheet was closed leaves the feed', async ({ device }) => {
@@ -365,4 +366,20 @@ test("a flash sale's video stops when its page is covered", async ({ device }) =
   await video.evaluate((player: HTMLVideoElement) => Object.assign(player, { loop: true }).play())
   await device.open('/pages/social/search')
   await expect(video).toHaveJSProperty('paused', true)
+})
+
+test('the finger that comes up from a long press deletes nothing, though the sheet has slid under it', async ({ device }) => {
+  const { page, top } = device
+  await device.steer('signIn', 'vlogger')
+  await device.open('/pages/social/me/index')
+  const line = page.getByRole('button', { name: '删除', exact: true })
+  await top.locator('article, .select-none').first().click({ button: 'right' })
+  await line.click({ trial: true })
+  const { x, y, height } = (await line.boundingBox())!
+  await page.goBack()
+  await expect(line).toBeHidden()
+  await hold(device, { x: x + 60, y: y + height / 2 }, line)
+  expect(await device.calls('social/deleteInfo')).toEqual([])
+  await line.tap()
+  await expect.poll(() => device.calls('social/deleteInfo')).toHaveLength(1)
 })

@@ -72,7 +72,7 @@ for (const [name, goBack] of Object.entries(WAYS_BACK)) {
     await addLine(device, '雪山', '5')
     await button(top, '完成').click()
     await expect(top.getByRole('article')).toHaveCount(2)
-    expect(await openOrders(device)).toMatchObject([{ quantity: 35 }])
+    await expect.poll(() => openOrders(device)).toMatchObject([{ quantity: 35 }])
   })
 }
 
@@ -156,7 +156,7 @@ test('all lines go into one order, on whichever page the app is loaded anew', as
   await button(top, '返回').click()
   await expect(page).toHaveURL(/edit\?.*\bid=\d+/)
   await expect(top.getByRole('article', { name: '雪山' })).toBeVisible()
-  expect(await openOrders(device)).toMatchObject([{ quantity: 39 }])
+  await expect.poll(() => openOrders(device)).toMatchObject([{ quantity: 39 }])
 })
 
 test('in the chooser a good reply without data is no stock, and no failure', async ({ device }) => {
@@ -200,7 +200,7 @@ test('stock that is picked in the chooser, and its recommended goods, go into on
   await button(top, '删除').last().click()
   await agree(device, '确定删除该商品吗?')
   await expect(line).toBeHidden()
-  expect(await openOrders(device)).toHaveLength(2)
+  await expect.poll(() => openOrders(device)).toHaveLength(2)
 })
 
 test('on an order with stocked goods only the address changes, and at once', async ({ device }) => {
@@ -229,10 +229,12 @@ test('a line that follows a changed one is new, and not raised to what was bough
   await top.getByLabel('需求总数').fill('1')
   await button(top, '加入采购单').click()
   await expect(button(top, '完成')).toBeVisible()
-  expect((await device.calls('trans/editTransferItem')).map(({ request }) => request)).toMatchObject([
-    { item_id: String(line.id), quantity: 20, info: '[不可缺货]' },
-    { item_id: null, o_id: line.order.id, quantity: 1 },
-  ])
+  await expect
+    .poll(async () => (await device.calls('trans/editTransferItem')).map(({ request }) => request))
+    .toMatchObject([
+      { item_id: String(line.id), quantity: 20, info: '[不可缺货]' },
+      { item_id: null, o_id: line.order.id, quantity: 1 },
+    ])
 })
 
 test('a stock product that could not be saved stays on its form', async ({ device }) => {
@@ -249,7 +251,7 @@ test('a stock product that could not be saved stays on its form', async ({ devic
     await button(top, '加入采购单').click({ timeout: 5000 })
     await expect(page).toHaveURL(/home/, { timeout: 1000 })
   }).toPass()
-  expect(await lastRequest(device, 'trans/editTransferItem')).toMatchObject({ quantity: '8', price: '20' })
+  await expect.poll(() => lastRequest(device, 'trans/editTransferItem')).toMatchObject({ quantity: '8', price: '20' })
 })
 
 test('a failed batch keeps typed prices and chosen matches', async ({ device }) => {

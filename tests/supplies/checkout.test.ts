@@ -25,7 +25,7 @@ test('orders that are made give way to the list, also when the ways to pay fail 
   await device.steer('bend', { api: 'pay/getMoneyPayTypes', reply: { code: 1, msg: '系统繁忙' } })
   await button(device, '提交订单').tap()
   await expect(device.title).toHaveText('资材订单')
-  expect(await made(device)).toHaveLength(1)
+  await expect.poll(() => made(device)).toHaveLength(1)
 })
 
 test('while a freight is slow the page says so, and orders nothing then or later', async ({ device }) => {

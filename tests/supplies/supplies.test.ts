@@ -48,7 +48,7 @@ test('variants of two stores are bought in one checkout, paid, received, comment
     { id: 1, price: 207, cartids: '1,2', ltypeid: 2, coupon: { promotionvalue: 20 } },
     { id: 2, price: 67.5, cartids: '3', ltypeid: 1, coupon: { promotionvalue: 5 }, remark: '请开"收据"' },
   ])
-  expect((await device.api('user/getUserInfo')).money).toBe(2406)
+  await expect.poll(async () => (await device.api('user/getUserInfo')).money).toBe(2406)
 
   await device.steer('clock', Date.now() + 120_000)
   const [paper, tools] = await ordersOf(device)
@@ -91,7 +91,7 @@ test('as a tab the cart loads once, saves each typed line, and drops a coupon th
   await device.open('/pages/mall/shopcart')
   await button(device, /花艺资材/).click()
   await chooseCoupon(device, PAPER, '花材资材满减券')
-  expect(await device.calls('shop/getShopcart')).toHaveLength(1)
+  await expect.poll(() => device.calls('shop/getShopcart')).toHaveLength(1)
 
   await device.steer('bend', { api: 'shop/addShopCart', reply: { code: 1, msg: '稍后再试' }, times: 1 })
   await paper.fill('20')
@@ -129,11 +129,13 @@ test('a new keyword clears class, order and filter, but keeps the department', a
   await button(device, '塑料').click()
   await button(device, '确定').click()
   await expect(top.getByRole('article')).toHaveText([/防水双色包花纸/])
-  expect(await last(device, 'shop/getMallShop')).toMatchObject({ q__shopclassify_id: 10, orderby: '-sales', filters: '["塑料"]' })
+  await expect
+    .poll(() => last(device, 'shop/getMallShop'))
+    .toMatchObject({ q__shopclassify_id: 10, orderby: '-sales', filters: '["塑料"]' })
   await top.getByPlaceholder('搜索商品名').fill('丝带')
   await top.getByPlaceholder('搜索商品名').press('Enter')
   await expect(top.getByRole('article')).toHaveCount(2)
-  expect(await last(device, 'shop/getMallShop')).toMatchObject({ keyword: '丝带', q__shopclassify__parent_id: '1' })
+  await expect.poll(() => last(device, 'shop/getMallShop')).toMatchObject({ keyword: '丝带', q__shopclassify__parent_id: '1' })
 })
 
 test('a line is swiped away; edit mode deletes the marked ones', async ({ device }) => {
@@ -162,7 +164,7 @@ test('a line is swiped away; edit mode deletes the marked ones', async ({ device
   await expect(top.locator('[data-line]')).toHaveText([/雾面欧雅纸/])
   await button(device, '完成').tap()
   await expect(top.getByText('总计：')).toContainText('192.00')
-  expect((await device.calls('shop/delShopCart')).map(({ request }) => request.ids)).toEqual([3, [2]])
+  await expect.poll(async () => (await device.calls('shop/delShopCart')).map(({ request }) => request.ids)).toEqual([3, [2]])
 })
 
 test('the list pays an order once and follows a parcel, anew after a reload', async ({ device }) => {

@@ -46,7 +46,9 @@ test('one florist publishes and prepays, another bargains, delivers and is paid'
     await top.getByRole('dialog', { name: '支付转单费用' }).getByText(way).tap()
   }
   await expect(card(device, '香槟玫瑰')).toHaveCount(1)
-  expect((await device.calls('florist/saveFloristTransOrder')).map(({ request }) => request.id)).toEqual([undefined, 10])
+  await expect
+    .poll(async () => (await device.calls('florist/saveFloristTransOrder')).map(({ request }) => request.id))
+    .toEqual([undefined, 10])
 
   const florist = await another('florist')
   await florist.open(HALL)
@@ -59,7 +61,7 @@ test('one florist publishes and prepays, another bargains, delivers and is paid'
   await yes(device)
   await top.getByText('余额支付').tap()
   await expect(button(top, '已接受')).toBeVisible()
-  expect((await device.calls('florist/checkAccept'))[0]!.request.diff_price).toBe('20.25')
+  await expect.poll(async () => (await device.calls('florist/checkAccept'))[0]?.request.diff_price).toBe('20.25')
 
   await florist.top.getByRole('tab', { name: '待发货' }).tap()
   await button(card(florist, '香槟玫瑰'), '发货').tap()
@@ -117,8 +119,8 @@ test('an edit pays only the difference, and after a closed pay sheet saves the o
     await top.getByRole('dialog', { name: '支付转单费用' }).getByText(way).tap()
   }
   await expect(card(device, '求婚花束')).toContainText('200.50')
-  expect((await device.calls('florist/saveFloristTransOrder')).map(({ request }) => request.id)).toEqual(['6', 6])
-  expect(await balance(device)).toBe(2680)
+  await expect.poll(async () => (await device.calls('florist/saveFloristTransOrder')).map(({ request }) => request.id)).toEqual(['6', 6])
+  await expect.poll(() => balance(device)).toBe(2680)
 })
 
 test('the order that is written after a paid one is a new one', async ({ device }) => {
@@ -149,7 +151,9 @@ test('the order that is written after a paid one is a new one', async ({ device 
   await button(top, '提交').tap()
   await yes(device)
   await expect(top.getByRole('dialog', { name: '支付转单费用' })).toContainText('￥50.00')
-  expect((await device.calls('florist/saveFloristTransOrder')).map(({ request }) => request.id)).toEqual(['9', undefined])
+  await expect
+    .poll(async () => (await device.calls('florist/saveFloristTransOrder')).map(({ request }) => request.id))
+    .toEqual(['9', undefined])
 })
 
 test('without a position the hall asks for one, and lists from where it stands', async ({ device }) => {
@@ -162,7 +166,7 @@ test('without a position the hall asks for one, and lists from where it stands',
   await answer('您需要手动选择您当前的位置', '确定')
   await answer('获取位置权限', '取消')
   await expect(card(device, '开业花篮')).toContainText('直线距离')
-  expect((await device.calls('florist/getRobTransOrder')).map(({ request }) => request)).toMatchObject([
-    { user_longitude: 104.0657, user_latitude: 30.6595 },
-  ])
+  await expect
+    .poll(async () => (await device.calls('florist/getRobTransOrder')).map(({ request }) => request))
+    .toMatchObject([{ user_longitude: 104.0657, user_latitude: 30.6595 }])
 })

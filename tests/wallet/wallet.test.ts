@@ -32,7 +32,9 @@ test('a recharge, a withdrawal and a deposit are rows of the ledger, and the row
   await top.getByLabel('提现金额').fill('80.456')
   await sheet(device, '提现').getByText('确定').dblclick()
   await expect(top.getByText('您有1个提现申请处理中：')).toBeVisible()
-  expect((await device.calls('user/drawMoney')).map(({ request }) => [request.money, request.bankname])).toEqual([['80.46', '招商银行']])
+  await expect
+    .poll(async () => (await device.calls('user/drawMoney')).map(({ request }) => [request.money, request.bankname]))
+    .toEqual([['80.46', '招商银行']])
   await expect(top.getByText('2800.04', { exact: true })).toBeVisible()
 
   await device.open(`/pages/me/deposit/list?ojson=${encodeURIComponent('{"id":101,"finalprice":200}')}`)
@@ -71,7 +73,7 @@ test("the ledger's filters count when they are confirmed", async ({ device }) =>
   await button(device, '确定').tap()
   await asked().toMatchObject({ fkey: 'recharge', startDate: '', endDate: '' })
   await expect(top.getByText('支付订单费用')).toHaveCount(0)
-  expect((await device.calls('user/getMoneylogList')).filter(({ request }) => request.page === 1)).toHaveLength(4)
+  await expect.poll(async () => (await device.calls('user/getMoneylogList')).filter(({ request }) => request.page === 1)).toHaveLength(4)
 })
 
 test('a payer without cards binds one, opens quick pay and pays with it, from inside the pay sheet', async ({ device }) => {

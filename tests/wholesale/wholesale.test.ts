@@ -26,7 +26,7 @@ test('what is stepped and picked stands on the list of the station, also when th
   await expect(top.getByText(/^批次：/)).toHaveCount(2)
   await top.getByRole('button', { name: '结算' }).click()
   await expect(page).toHaveURL(/confirmcartpfm\?itemtype=collects&whid=1&cartids=/)
-  expect(await last(device, 'pfm/checkShopCarts')).toMatchObject({ zrid: 'collects', prids: '' })
+  await expect.poll(() => last(device, 'pfm/checkShopCarts')).toMatchObject({ zrid: 'collects', prids: '' })
 })
 
 test('a typed quantity is cut to the limit; a refused one goes back; none takes the row off', async ({ device }) => {

@@ -9,7 +9,9 @@ test('a work order is filed, answered and rated', async ({ device }) => {
   await button(device, '提交').tap()
   await agree(device)
   await expect(device.page).toHaveURL(/home\/home/)
-  expect(await device.calls('user/addWorkOrder')).toMatchObject([{ request: { nworkclassifyid: '14', title: '投诉 卡罗拉', images: '' } }])
+  await expect
+    .poll(() => device.calls('user/addWorkOrder'))
+    .toMatchObject([{ request: { nworkclassifyid: '14', title: '投诉 卡罗拉', images: '' } }])
 
   await device.steer('clock', Date.now() + 60_000)
   await device.open('/pages/me/workorder/list')
@@ -33,5 +35,7 @@ test('a visitor leaves feedback with a phone number', async ({ device }) => {
   await device.top.getByLabel('联系方式').fill('13900001111')
   await button(device, '提交').tap()
   await toast(device, '提交成功！')
-  expect(await lastRequest(device, 'user/addWorkOrder')).toMatchObject({ nworkclassifyid: 1, images: '', phoneNum: '13900001111' })
+  await expect
+    .poll(() => lastRequest(device, 'user/addWorkOrder'))
+    .toMatchObject({ nworkclassifyid: 1, images: '', phoneNum: '13900001111' })
 })

@@ -38,7 +38,9 @@ test('a rule is made with areas of the whole country and tiers, and leaves the l
   await confirm(device)
   const card = top.getByRole('article').filter({ hasText: '川南专线' })
   await expect(card).toContainText(/5个.*加价策略：2条/)
-  expect(await lastCall(device, 'zone/saveZoneRule')).toMatchObject({ id: '', areas: '510302,510303,510304,510311,510322', enable: false })
+  await expect
+    .poll(() => lastCall(device, 'zone/saveZoneRule'))
+    .toMatchObject({ id: '', areas: '510302,510303,510304,510311,510322', enable: false })
 
   await card.getByRole('button', { name: '编辑' }).tap()
   await button(device, '更多...').tap()
@@ -84,7 +86,7 @@ test('a second tap takes the days back and turns the order round; cancelled choi
   await expect
     .poll(() => lastCall(device, 'zone/getBigOrderZoneExtends'))
     .toMatchObject({ stype: 'settled', q__date__gte: '', q__date__lte: '', orderby: '-allfee' })
-  expect(await device.calls('zone/getBigOrderZoneExtends')).toHaveLength(2)
+  await expect.poll(() => device.calls('zone/getBigOrderZoneExtends')).toHaveLength(2)
 })
 
 test('a rule whose codes come as texts is saved as it was', async ({ device }) => {
