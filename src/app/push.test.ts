@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { APP } from '@/runtime/pages'
 import type { PushService } from '@/runtime/push-service'
+// compiled here, and not within the first test's time
+import './push'
 
 const $goto = vi.hoisted(() => vi.fn(async () => {}))
 const $ttsSound = vi.hoisted(() => vi.fn(async () => {}))
