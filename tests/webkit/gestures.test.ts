@@ -1,3 +1,4 @@
+import { $encodeData } from '../../src/services/format/encode'
 import { expect, test, type IPhone } from './iphone'
 
 const pickers = async (iphone: IPhone) => (await iphone.seen())!.pickers
@@ -28,6 +29,19 @@ test('a link that is chosen in a sheet is copied', async ({ iphone }) => {
   await expect.poll(() => iphone.clipboard()).toContain('/h5/market')
 })
 
+test('a long press copies a question', async ({ iphone }) => {
+  await iphone.steer('signIn', 'buyer')
+  await iphone.open('/pages/zai/index')
+  await iphone.tap('发消息...')
+  await iphone.type('怎么养护？')
+  await iphone.tap('发送')
+  await iphone.shows('花店保鲜手册')
+  await expect.poll(() => iphone.browser.evaluate(() => navigator.userActivation.isActive)).toBe(false)
+  await iphone.tap('怎么养护？', 700)
+  await iphone.shows('已复制')
+  await expect.poll(() => iphone.clipboard()).toBe('怎么养护？')
+})
+
 test('an invoice is saved, and opens in a window at a further tap', async ({ iphone }) => {
   await iphone.steer('signIn', 'buyer')
   await iphone.open('/pages/me/order/invoice/list')
@@ -46,6 +60,21 @@ test('an invoice is saved, and opens in a window at a further tap', async ({ iph
   await iphone.shows('已保存到')
   await iphone.tap('确定')
   await expect.poll(() => iphone.browser.evaluate(() => document.title)).toBe('opened')
+})
+
+test('a poster is ready before the tap that hands it to the share sheet, which leads to the album', async ({ iphone }) => {
+  await iphone.open(`/pages/other/share?data=${$encodeData({ title: '鲜花', path: '/pages/mall/index' })}`)
+  await iphone.tap('海报')
+  await iphone.browser.evaluate(() => {
+    navigator.canShare = () => true
+    // it opens only within a tap
+    navigator.share = async (given) => void (document.title = `${navigator.userActivation.isActive} ${given?.files?.[0]?.type}`)
+  })
+  await iphone.tap('保存海报')
+  await iphone.shows('存储图像')
+  await expect.poll(() => iphone.browser.evaluate(() => navigator.userActivation.isActive)).toBe(false)
+  await iphone.tap('确定')
+  await expect.poll(() => iphone.browser.evaluate(() => document.title)).toMatch(/^true image/)
 })
 
 test('a sound that comes long after a tap may play', async ({ iphone }) => {

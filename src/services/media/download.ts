@@ -4,6 +4,7 @@ import { $wrapUrl } from '@/services/config/url'
 import { $checkPermission } from '@/services/device/permission'
 import { $doing, $done, $query, $toast } from '@/services/dialogs/dialogs'
 import { recordIn } from '@/services/format/value'
+import { saveToAlbum } from './album'
 
 /** A file as the server names it, and what is to happen to it. */
 export interface FileToSave {
@@ -31,11 +32,14 @@ export async function $downloadSaveFile(by: Actor, request: FileToSave): Promise
   $doing(by, '正在保存...')
   const name = fileName(request, download.file.type)
   try {
+    if (request.isImage) {
+      $done(by)
+      return await saveToAlbum(by, download.file, name, '已保存到手机相册!')
+    }
     saveFile(download.file, name)
   } catch {
     return say(by, '保存失败')
   }
-  if (request.isImage) return say(by, '已保存到手机相册!')
   const extension = name.slice(name.lastIndexOf('.') + 1).toLowerCase()
   // what the browser cannot show opens from the phone's downloads
   if (!request.open || !canOpenFile(extension)) return say(by, `已保存到${name}`)
