@@ -162,6 +162,26 @@ for (const { what, as, page, loads, work, stays } of works) {
   })
 }
 
+test('the supplies cart keeps the choice of a buyer who comes back to it', async ({ device }) => {
+  const { page, top } = device
+  await device.steer('signIn', 'buyer')
+  await fillCart(device)
+  await device.open('/pages/mall/shopcart?whid=qjd')
+  await tick(device, '选择巧手花艺工具的全部商品').tap()
+  const total = top.getByText('总计：')
+  await expect(total).toContainText('207.00')
+  await button(device, '查看雾面欧雅纸 20张').tap()
+  await expect(device.title).not.toHaveText('采购单')
+  const loaded = page.waitForResponse(/getShopcart/)
+  await page.goBack()
+  await loaded
+  await expect(total).toContainText('207.00')
+  await button(device, /^中心站/).tap()
+  await expect(total).toBeHidden()
+  await button(device, /^花艺资材/).tap()
+  await expect(total).toContainText('207.00')
+})
+
 test('a pull begins at the top, of the page and of a part that scrolls by itself', async ({ device }) => {
   const { page, top } = device
   await page.setViewportSize({ width: 390, height: 420 })

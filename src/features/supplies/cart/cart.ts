@@ -158,3 +158,5 @@ export function useShopCart() {
     settle,
   })
 }
+
+export type ShopCart = ReturnType<typeof useShopCart>
