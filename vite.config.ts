@@ -8,9 +8,10 @@ import { controlsFontApart } from './build/controls-font'
 import { devBundling } from './build/dev-bundling'
 import { ICON_FONT_FOLDER, makeIconFont } from './build/icon-font'
 import { FLOOR, postcssOlderPhones } from './build/older-phones'
+import { pageHead } from './build/page-head'
 import { postcssRpx } from './build/rpx'
 import { standIn } from './build/stand-in'
-import { KIT, startChunk, startLinks } from './build/start-chunk'
+import { KIT, startChunk } from './build/start-chunk'
 
 const fileAt = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
@@ -23,7 +24,7 @@ export default defineConfig({
     vue(),
     UnoCSS(),
     Components({ globs: ['src/{components,features}/**/{qx,vdr}-*.vue'], dts: false, resolvers: [VantResolver()] }),
-    startLinks(),
+    pageHead(),
     standIn(),
   ],
   // components are written with setup functions only
@@ -39,7 +40,7 @@ export default defineConfig({
       output: {
         codeSplitting: {
           groups: [
-            { debugName: 'start', name: startChunk(fileAt('./src/app/first-calls.ts'), fileAt('./src/main.ts')), priority: 1 },
+            { debugName: 'start', name: startChunk(fileAt('./src/main.ts')), priority: 1 },
             { name: 'kit', test: KIT },
           ],
         },

@@ -17,6 +17,7 @@ import './base.css'
 import { onHookError, ENTRY_PAGE, installPages } from './runtime/pages'
 import { startHistory, syncHistory } from './runtime/pages/history'
 import { readySound } from './runtime/sound'
+import { isFramedByItself, isFramedByStranger } from './runtime/web/framed'
 import { leadRefusals } from './services/api/failure'
 import { answeredAhead } from './services/api/request'
 import { $goto } from './services/links/goto'
@@ -26,16 +27,17 @@ installPages(pages, pageViews, () => void syncHistory())
 provideView('pages/home/home', HomePage)
 
 leadRefusals({ open: $goto, restart: startAnew, reloadUser: () => $loadUserInfo(APP, true) })
-followUser()
 
 const app = createApp(AppFrame)
 app.use(createPinia())
 app.config.errorHandler = routeError
 onHookError(routeError)
 
-void start()
+if (isFramedByStranger() || isFramedByItself()) document.body.replaceChildren()
+else void start()
 
 async function start(): Promise<void> {
+  followUser()
   await startHistory(ENTRY_PAGE)
   noteLaunchLink()
   // a page that has its contents is drawn once, not first without them

@@ -1,8 +1,10 @@
+import { sharedMap } from './shared'
+
 /**
  * The device's key-value storage: synchronous, and a value comes back as the kind it was.
  * A full or forbidden storage never breaks a page: values then live in memory as long as the app does.
  */
-const memory = new Map<string, string>()
+const memory = sharedMap<string>('storage')
 
 export function getStorage<T = any>(key: string): T | '' {
   const text = memory.get(key) ?? readDevice(key)

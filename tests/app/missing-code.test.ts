@@ -90,7 +90,7 @@ test('a part of a page that failed to come says so, and comes by itself later', 
   await expect(top.getByText('分享网页')).toBeVisible()
 })
 
-for (const file of [/assets\/index-.*\.js/, /assets\/first-.*\.js/, /assets\/start-.*\.js/, /assets\/start-.*\.css/]) {
+for (const file of [/assets\/first-.*\.js/, /assets\/start-.*\.js/, /assets\/start-.*\.css/]) {
   test(`the start screen says that ${file} failed to come, and offers a reload`, async ({ device }) => {
     const { page, top } = device
     await page.route(file, (route) => route.abort())

@@ -20,6 +20,9 @@ test.beforeEach(async ({ device }) => {
   await device.steer('signIn', 'buyer')
 })
 
+// a style sheet may still be on its way
+test.afterEach(({ device }) => device.page.unrouteAll({ behavior: 'ignoreErrors' }))
+
 test('the balance stands on its colour', async ({ device }) => {
   await device.open('/pages/me/wallet')
   await expect(device.top.locator('[class*=bg-gradient]').first()).toHaveCSS('background-image', /^linear-gradient/)

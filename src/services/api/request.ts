@@ -1,4 +1,5 @@
 import { postJson, type PostReply } from '@/runtime/request'
+import { sharedMap } from '@/runtime/shared'
 import { getStorage } from '@/runtime/storage'
 import { BASE_VERSION, platform } from '@/runtime/system'
 import { $apiurl, $version, $wxatag, isOwnServer } from '@/services/config/config'
@@ -27,7 +28,7 @@ function commonFields(): CommonFields {
   return { _version: $version, _platform: $wxatag, _base: BASE_VERSION, _system: platform, ...(_zrid && { _zrid }) }
 }
 
-const asked = new Map<string, Promise<PostReply>>()
+const asked = sharedMap<Promise<PostReply>>('asked')
 const keyOf = (address: string, body: Body) => address + JSON.stringify(body)
 
 /** Sends a call that is sure to come; the one who makes it then finds it under way. */
