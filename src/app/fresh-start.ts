@@ -2,6 +2,7 @@ import { computed, watch } from 'vue'
 import { topPage } from '@/runtime/pages'
 import { requestsDone } from '@/runtime/request'
 import { reloadApp } from '@/runtime/restart'
+import { isTelling } from '@/runtime/toast'
 import { $restart } from '@/services/navigation/restart'
 
 /** Any other page than a tab, and any sheet, may hold what the user has typed. */
@@ -19,10 +20,13 @@ export function startAnew(): void {
   if (isFree.value) return void $restart()
   if (isWaiting) return
   isWaiting = true
-  const stop = watch(isFree, async () => {
-    // what has been sent on the way here is answered first
+  // the user reads first what has become of his work
+  const isDue = () => isFree.value && !isTelling.value
+  const stop = watch(isDue, async (due) => {
+    if (!due) return
+    // what has been sent on the way here is answered
     await requestsDone()
-    if (!isFree.value) return
+    if (!isDue()) return
     stop()
     await reloadApp()
   })

@@ -40,6 +40,9 @@ const shown = computed<ToastOptions | undefined>(() => {
   return overlay && { type: 'loading', message: overlay.title, loadingType: 'spinner', forbidClick }
 })
 
+/** Whether a text or an overlay stands on the screen. */
+export const isTelling = computed(() => !!shown.value)
+
 watch(shown, (options) => (options ? showToast({ wordBreak: 'break-word', teleport: '#app', duration: 0, ...options }) : closeToast()), {
   flush: 'sync',
 })
