@@ -204,6 +204,45 @@ test('a refused camera is told; a step back switches the devices off', async ({ 
   await expect.poll(() => capturing(device)).toBe(0)
 })
 
+test('what a phone call has stopped goes on at the next tap, or is said to be off', async ({ device }) => {
+  await device.steer('signIn', 'host')
+  await device.page.addInitScript(() => {
+    const sounds: AudioContext[] = []
+    class Watched extends AudioContext {
+      constructor() {
+        super()
+        sounds.push(this)
+      }
+    }
+    Object.assign(window, { sounds, AudioContext: Watched })
+  })
+  await enter(device)
+  await expect(button(device, '关闭麦克风')).toBeVisible()
+  const call = () =>
+    device.page.evaluate(async () => {
+      await Promise.all((window as unknown as { sounds: AudioContext[] }).sounds.map((sound) => sound.suspend()))
+      for (const track of spied.tracks.splice(0)) {
+        track.stop()
+        Object.defineProperty(track, 'readyState', { value: 'ended' })
+      }
+    })
+  const playing = () => device.page.evaluate(() => (window as unknown as { sounds: AudioContext[] }).sounds.map(({ state }) => state))
+  await call()
+  await button(device, '隐藏聊天').click()
+  await expect.poll(() => capturing(device)).toBe(2)
+  expect(await playing()).toEqual(['running'])
+  await expect(button(device, '关闭麦克风')).toBeVisible()
+
+  await call()
+  await device.page.evaluate(() => (navigator.mediaDevices.getUserMedia = () => Promise.reject(new Error('in use'))))
+  await button(device, '显示聊天').click()
+  await expect(device.page.getByText('无法打开摄像头')).toBeVisible()
+  await agree(device)
+  await expect(device.page.getByText('无法打开麦克风')).toBeVisible()
+  await agree(device)
+  await expect(button(device, '开麦讲解')).toBeVisible()
+})
+
 test('a room that its host leaves before it stands is not on air', async ({ device }) => {
   const status = async () => (await device.api('live/getLiveRoomList')).items.find(({ id }: { id: number }) => id === 1).status
   await device.steer('signIn', 'host')

@@ -19,5 +19,8 @@ export function createCapture() {
     granted?.stop()
   }
 
-  return { start, stop }
+  /** The system has taken it away, as for a phone call. */
+  const isLost = () => track?.readyState === 'ended'
+
+  return { start, stop, isLost }
 }

@@ -18,6 +18,8 @@ export interface EngineEvents {
   userVoiceVolume: (userVolumes: { userId: string; volume: number }[]) => void
   /** the browser gives no sound before a tap, which has to unmute the remote audio */
   soundBlocked: () => void
+  /** the system has taken the device away, as for a phone call, and the user is back */
+  deviceLost: (device: 'camera' | 'microphone') => void
 }
 
 /** The audio and video of a live room: one of the two seams at which a cloud service can take the relay's place. */
@@ -40,11 +42,6 @@ export interface Engine {
   destroy(): void
 }
 
-function show(view: HTMLMediaElement, track: MediaStreamTrack): Promise<void> {
-  view.srcObject = new MediaStream([track])
-  return view.play()
-}
-
 export function createEngine(on: EngineEvents): Engine {
   const [camera, microphone] = [createCapture(), createCapture()]
   const pictures = new Map<string, MediaStreamTrack>()
@@ -59,6 +56,13 @@ export function createEngine(on: EngineEvents): Engine {
   let videoLimit: number | undefined
   let [isMuted, remoteMuted] = [false, false]
   let reports: ReturnType<typeof setInterval> | undefined
+  const views = new Set<HTMLMediaElement>()
+
+  function show(view: HTMLMediaElement, track: MediaStreamTrack): Promise<void> {
+    views.add(view)
+    view.srcObject = new MediaStream([track])
+    return view.play()
+  }
 
   /** Music is sent also where the microphone was refused. */
   function mixed(): Mixer {
@@ -68,6 +72,17 @@ export function createEngine(on: EngineEvents): Engine {
   }
 
   const whenBlocked = ({ name }: Error) => name === 'NotAllowedError' && on.soundBlocked()
+
+  /** A phone call stops sounds, pictures and devices, and the system gives back only some of them. */
+  function revive(): void {
+    if (document.visibilityState === 'hidden') return
+    mixer?.resume()
+    for (const view of views) if (view.paused && view.srcObject) view.play().catch(whenBlocked)
+    if (camera.isLost()) on.deviceLost('camera')
+    if (microphone.isLost()) on.deviceLost('microphone')
+  }
+  const returns = ['visibilitychange', 'click']
+  for (const type of returns) document.addEventListener(type, revive, true)
 
   function receive({ peer, userId }: { peer: number; userId: string }, track: MediaStreamTrack): void {
     if (track.kind === 'video') {
@@ -147,6 +162,7 @@ export function createEngine(on: EngineEvents): Engine {
     },
     destroy() {
       clearInterval(reports)
+      for (const type of returns) document.removeEventListener(type, revive, true)
       camera.stop()
       microphone.stop()
       mixer?.close()

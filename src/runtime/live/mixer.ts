@@ -11,6 +11,7 @@ export function createMixer() {
   const samples = new Float32Array(meter.fftSize)
   let microphone: MediaStreamAudioSourceNode | undefined
   let player: HTMLAudioElement | undefined
+  let musicPlays = false
 
   function musicPlayer(): HTMLAudioElement {
     if (player) return player
@@ -19,13 +20,20 @@ export function createMixer() {
     return player
   }
 
+  /** Goes on after a phone call, which stops every sound. */
+  function resume(): void {
+    if (context.state !== 'running' && context.state !== 'closed') context.resume().catch(console.info)
+    if (musicPlays && player?.paused && !player.ended) player.play().catch(console.warn)
+  }
+
   return {
+    resume,
     track: output.stream.getAudioTracks()[0]!,
     setMicrophone(track?: MediaStreamTrack): void {
       microphone?.disconnect()
       microphone = track && context.createMediaStreamSource(new MediaStream([track]))
       microphone?.connect(voice)
-      if (track) void context.resume()
+      if (track) resume()
     },
     setVolumes(volumes: { voice: number; music: number }): void {
       voice.gain.value = volumes.voice
@@ -37,10 +45,16 @@ export function createMixer() {
       return Math.min(100, Math.round(Math.sqrt(Math.max(...samples.map(Math.abs))) * 100))
     },
     playMusic(url: string, onEnd: () => void): void {
+      musicPlays = true
       Object.assign(musicPlayer(), { src: url, onended: onEnd }).play().catch(console.warn)
     },
-    pauseMusic: (paused: boolean) => void (paused ? player?.pause() : player?.play().catch(console.warn)),
+    pauseMusic(paused: boolean): void {
+      musicPlays = !paused
+      if (paused) player?.pause()
+      else player?.play().catch(console.warn)
+    },
     close(): void {
+      musicPlays = false
       player?.pause()
       void context.close()
     },

@@ -48,6 +48,7 @@ export function useAudioVideo({ initData: { user, room, rtc }, credentials, mcin
       volume.value = Math.min(100, Math.max(0, Number(own?.volume) || 0))
     },
     soundBlocked: () => (soundBlocked.value = true),
+    deviceLost: (device) => void (device === 'camera' ? startCamera() : micOpen.value && setMic(true)),
   })
 
   async function useCamera(start: Promise<void> | undefined): Promise<void> {
@@ -76,7 +77,11 @@ export function useAudioVideo({ initData: { user, room, rtc }, credentials, mcin
       try {
         await engine?.startLocalAudio()
       } catch (error) {
-        return void (isWanted() && $msg(whyNot('麦克风', error as Error)))
+        if (!isWanted()) return
+        // one that was open is so no more
+        if (micOpen.value) onMicChange(false)
+        micOpen.value = false
+        return void $msg(whyNot('麦克风', error as Error))
       }
       if (!isWanted()) return
     } else engine?.stopLocalAudio()
