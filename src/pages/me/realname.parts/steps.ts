@@ -46,15 +46,19 @@ export function useSteps() {
     if (!record.id) return edits.one.take({ worktype_id: record.defaultwork })
     id.value = record.id
     const known = { ...record, worktype_id: record.worktype?.id, areanames: record.area?.name || record.areanames }
+    const isCertified = status.value === CERTIFIED
+    // nothing can be handed in any more
+    if (isCertified) Object.values(edits).forEach((each) => each.settle())
     edits.one.take(Object.fromEntries(STEP_ONE.filter((key) => known[key]).map((key) => [key, known[key]])))
     edits.two.take(Object.fromEntries(STEP_TWO.map((key) => [key, record[key]])))
 
     const lacks = { one: STEP_ONE.some((key) => !known[key]), two: STEP_TWO.some((key) => !record[key]) }
     const before = stage
-    if (status.value === CERTIFIED || status.value === FAILED || (status.value === 0 && !lacks.one && !lacks.two)) stage = 3
+    if (isCertified) stage = CERTIFIED
+    else if (status.value === FAILED || (status.value === 0 && !lacks.one && !lacks.two)) stage = 3
     else if (lacks.two) stage = 2
     else if (lacks.one) stage = 1
-    if (stage && stage !== before) goTo(stage)
+    if (stage && stage !== before) goTo(Math.min(stage, 3))
   }
 
   return reactive({
