@@ -47,7 +47,17 @@ export function createChat(
   let lastEvent: { uuid: unknown; at: number } | undefined
   let hasEntered = false
 
-  const add = (line: ChatLine) => (count.value = danmuData.push(line))
+  let isDue = false
+  /** In a crowded room many lines come between two pictures: they are drawn together. */
+  function add(line: ChatLine): void {
+    danmuData.push(line)
+    if (isDue) return
+    isDue = true
+    requestAnimationFrame(() => {
+      isDue = false
+      count.value = danmuData.length
+    })
+  }
   if (!isHost && user.type !== 'assistant') add({ content: '欢迎点击关注，下次开播提醒您抢好货！', type: 'welcome' })
 
   const client = createGroupClient(credentials, {
