@@ -43,7 +43,8 @@ export function useEarlierPayments(request: PayRequests, { isAsking, isThisOne, 
     Promise.race([request.look(payment), $sleep(LOOK_AT_MOST).then(() => ({ payment, isUnknown: true, isUnasked: true }))])
 
   function lookAtAll(mine: PayRequest, except?: string): Promise<Finding[]> {
-    const payments = [...request.own(), ...request.alikeOf(mine)]
+    // the newest last
+    const payments = [...request.alikeOf(mine), ...request.own()]
     return Promise.all(payments.filter(({ id }) => id !== except).map(lookSoon))
   }
 

@@ -41,6 +41,8 @@ export function useDraft(id: string | undefined) {
 
   /** The order is in the hall. Who comes back to this page writes the next, and neither replaces that one nor pays it again. */
   function beginNext(): void {
+    // what is brought up to date later would bring the paid order back
+    detail.reset()
     Object.assign(form, blankForm())
     address.value = saved.id = saved.paid = undefined
     $setQuery({ id: undefined, repub: undefined, keyword: undefined })
