@@ -10,6 +10,8 @@ interface Spied {
 }
 declare const spied: Spied
 
+/** opening cameras and microphones takes long on a busy machine */
+const DEVICES = { timeout: 25_000 }
 const button = (device: Device, name: string) => device.top.getByRole('button', { name, exact: true })
 const agree = (device: Device) => device.page.getByRole('button', { name: '确定' }).click()
 
@@ -39,7 +41,7 @@ async function enter(device: Device, { rid = 1, permitted = true, from = '' } = 
   })
   if (from) await device.open(from)
   await device.open(`/pages/live/live?rid=${rid}`)
-  await expect(device.top.getByText('进入了房间~').first()).toBeVisible()
+  await expect(device.top.getByText('进入了房间~').first()).toBeVisible(DEVICES)
 }
 
 const capturing = (device: Device) => device.page.evaluate(() => spied.tracks.filter(({ readyState }) => readyState === 'live').length)
@@ -205,6 +207,7 @@ test('a refused camera is told; a step back switches the devices off', async ({ 
 })
 
 test('what a phone call has stopped goes on at the next tap, or is said to be off', async ({ device }) => {
+  test.slow()
   await device.steer('signIn', 'host')
   await device.page.addInitScript(() => {
     const sounds: AudioContext[] = []
@@ -217,7 +220,7 @@ test('what a phone call has stopped goes on at the next tap, or is said to be of
     Object.assign(window, { sounds, AudioContext: Watched })
   })
   await enter(device)
-  await expect(button(device, '关闭麦克风')).toBeVisible()
+  await expect(button(device, '关闭麦克风')).toBeVisible(DEVICES)
   const call = () =>
     device.page.evaluate(async () => {
       await Promise.all((window as unknown as { sounds: AudioContext[] }).sounds.map((sound) => sound.suspend()))
@@ -229,8 +232,8 @@ test('what a phone call has stopped goes on at the next tap, or is said to be of
   const playing = () => device.page.evaluate(() => (window as unknown as { sounds: AudioContext[] }).sounds.map(({ state }) => state))
   await call()
   await button(device, '隐藏聊天').click()
-  await expect.poll(() => capturing(device)).toBe(2)
-  expect(await playing()).toEqual(['running'])
+  await expect.poll(() => capturing(device), DEVICES).toBe(2)
+  await expect.poll(playing).toEqual(['running'])
   await expect(button(device, '关闭麦克风')).toBeVisible()
 
   await call()
