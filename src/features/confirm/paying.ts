@@ -20,14 +20,12 @@ export const addressFields = ({ address, id: addressid, areanames, receiver, tel
 
 /** Has the server check an order and the buyer pay it; true once it is paid. `check` answers what to pay, or nothing. */
 export async function checkAndPay(
-  { $busy, $loadUserInfo, $startPay }: PageActions,
+  { $busy, $startPay }: PageActions,
   check: () => Promise<PayForm | undefined>,
   busyText?: string,
 ): Promise<boolean> {
   const payment = await $busy(check, busyText)
-  if (!payment || !(await $startPay(payment))) return false
-  void $loadUserInfo()
-  return true
+  return !!payment && !!(await $startPay(payment))
 }
 
 /** Of the ways to place an order only one runs at a time, and none while the price is being worked out. */

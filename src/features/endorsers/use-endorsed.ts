@@ -1,9 +1,9 @@
-import { onLoad, onShow, usePage } from '@/runtime/pages'
+import { onLoad, usePage } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
 import { $parseInt } from '@/services/format/number'
 import { $Loader } from '@/services/loaders'
 
-/** The endorsed product that the page's query names, fresh at every return. Without one the page closes. */
+/** The endorsed product that the page's query names. Without one the page closes. */
 export function useEndorsed() {
   const { $back } = usePageActions()
   const page = usePage()
@@ -18,6 +18,5 @@ export function useEndorsed() {
     await endorsed.load()
     if (!endorsed.data && !endorsed.loading) $back()
   })
-  onShow(() => void (endorsed.data && endorsed.load()))
   return endorsed
 }

@@ -1,15 +1,16 @@
 import { reactive, shallowRef } from 'vue'
 import { pageLink } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
+import { askQuietly } from '@/services/api/api'
 import type { Granted } from '@/services/api/send'
 import { $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { formatMoney, subtractMoney } from '@/services/format/money'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import type { RobItem, Side, TransOrder } from '@/types/transfer-hall/order'
-import { OFFER_OPEN } from '@/types/transfer-hall/states'
+import { GRABBED, OFFER_OPEN } from '@/types/transfer-hall/states'
 import type { Action, Place } from './buttons'
-import { GRAB, PUBLISH, takesOffers } from './order'
+import { GRAB, PUBLISH, statusOf, takesOffers } from './order'
 import { transferPayment } from './payment'
 
 interface Host {
@@ -29,7 +30,8 @@ const REMINDER: Record<Place, [question: string, report: string]> = {
 
 /** What the buttons of a transfer order do, in the hall and on its own page. */
 export function useTransferActions({ place, side, reload, agreed, withdrawn }: Host) {
-  const { $call, $goto, $query, $send, $startPay } = usePageActions()
+  const page = usePageActions()
+  const { $call, $goto, $query, $send, $startPay } = page
   /** the order for which the keyboard is open */
   const bargaining = shallowRef<TransOrder>()
   const showTips = shallowRef(false)
@@ -41,6 +43,11 @@ export function useTransferActions({ place, side, reload, agreed, withdrawn }: H
     if (!(await $query(question)) || !(await send())?.data) return
     void $toast(report)
     await after()
+  }
+
+  async function isGrabbed(id: number): Promise<boolean> {
+    const order = (await askQuietly(page, 'florist/getFloristTransOrderDetail', { id, order_type: GRAB }))?.data
+    return !!order && Number(order.is_my_roborder) === 1 && statusOf(order) === GRABBED
   }
 
   const ownOffer = (order: TransOrder) => asList(order.accepted_robitem)[0]?.id
@@ -59,7 +66,9 @@ export function useTransferActions({ place, side, reload, agreed, withdrawn }: H
     agreeCancel: (order) => replyCancel(order, '同意'),
     async grab({ id }) {
       if (!(await $query('您确定需要抢单吗'))) return
-      showTips.value = !!(await $send('florist/saveFloristRobItem', { id }))?.data
+      const isGranted = (await $send('florist/saveFloristRobItem', { id }))?.data
+      // without a reply it may be his all the same, and then the next tap is refused
+      showTips.value = !!isGranted || (await isGrabbed(id))
     },
     async edit(order) {
       const voidsOffers = takesOffers(order) && asList(order.robitem).length

@@ -4,34 +4,30 @@ import { formatDate } from '@/services/format/time'
 import { $Pager } from '@/services/loaders'
 import type { ApiData } from '@/types/contract'
 
-/** A log that is read month by month, with the figures that came when the month was chosen. */
+/** A log that is read month by month, with the month's figures. */
 export function useMonthLog<N extends 'user/getMoneylogList' | 'rbt/getRbtMoneyLog'>(apiname: N) {
   const selectDate = ref(formatDate(new Date(), 'yyyy-MM-dd'))
   const figures = shallowRef<ApiData<N>>()
   /** the month for which they came */
   const figuresMonth = ref('')
   const monthFigures = computed(() => (figuresMonth.value === selectDate.value ? figures.value : undefined))
-  let figuresDue = false
 
   const pager = $Pager({
     apiname,
     getParam: () => ({ selectdate: selectDate.value }),
     loaded(reply) {
-      if (!figuresDue || !reply?.data) return
+      // further pages may lack them
+      if (!reply?.data || Number((reply.data as { start?: number }).start)) return
       figures.value = reply.data
       figuresMonth.value = selectDate.value
-      figuresDue = false
     },
   })
 
-  function loadData(): void {
-    figuresDue = true
-    void pager.first()
-  }
+  const loadData = () => void pager.first()
 
   onLoad(loadData)
   watch(selectDate, loadData)
   onPullDownRefresh(() => pager.first())
   onReachBottom(() => pager.more())
-  return { selectDate, figures, monthFigures, pager, loadData }
+  return { selectDate, figures, monthFigures, pager }
 }

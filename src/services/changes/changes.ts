@@ -54,8 +54,8 @@ async function refresh(follower: Follower): Promise<void> {
   if (follower.isDue && moment !== before) refreshSoon(follower)
 }
 
-/** When each page asked for what it has been answered, by API name. */
-const answered = new WeakMap<Page, Map<string, number>>()
+/** When each page asked last for what it shows, by API name. */
+const asked = new WeakMap<Page, Map<string, number>>()
 
 /**
  * Notes a call of the server; the result is called when it has ended. The asking page itself shows what it was granted.
@@ -64,14 +64,21 @@ const answered = new WeakMap<Page, Map<string, number>>()
 export function noteCall(by: Actor, name: string): (isGranted: boolean) => void {
   const changed = places.acts.get(name) ?? []
   for (const at of changed) lastActs[at] = Infinity
-  const asOf = moment
+  const takeBack = by.page && places.shown.has(name) && noteLoad(by.page, name)
   return (isGranted) => {
-    if (isGranted && by.page && places.shown.has(name)) answered.set(by.page, (answered.get(by.page) ?? new Map()).set(name, asOf))
+    if (takeBack && !isGranted) takeBack()
     if (!changed.length) return
     moment++
     for (const at of changed) lastActs[at] = moment
     for (const follower of followers) if (!isGranted || follower.isDue || follower.page !== by.page) refreshSoon(follower)
   }
+}
+
+function noteLoad(page: Page, name: string): () => void {
+  const loads = asked.get(page) ?? new Map<string, number>()
+  const before = loads.get(name)
+  asked.set(page, loads.set(name, moment))
+  return () => void (before === undefined ? loads.delete(name) : loads.set(name, before))
 }
 
 /** Notes that something has been paid. */
@@ -94,7 +101,7 @@ export function followActs(follower: Follower): void {
 /** For a page that loads through `$callapi`: `load` runs again when an act has changed what these names answered. */
 export function refreshAfterActs(names: ApiName[], load: () => unknown): void {
   const page = usePage()
-  const isOutdated = () => names.some((name) => hasChangedSince([name], answered.get(page)?.get(name) ?? Infinity))
+  const isOutdated = () => names.some((name) => hasChangedSince([name], asked.get(page)?.get(name) ?? Infinity))
   followActs({ page, isOutdated, refresh: load })
 }
 

@@ -6,11 +6,11 @@ export const PAYMENT = 'payment'
 interface Subject {
   /** what changes its records */
   acts: (ApiName | typeof PAYMENT)[]
-  /** what shows them; a load that fills a form is none of these */
+  /** what shows them; a load that only fills a form is none of these */
   shown: ApiName[]
 }
 
-/** Which acts make untrue what a page has loaded. A new API name that changes something gets its place here. */
+/** Which acts make untrue what a page has loaded. A new API name that changes or shows something gets its place here. */
 export const SUBJECTS: Subject[] = [
   // the buyer's orders
   {
@@ -28,6 +28,8 @@ export const SUBJECTS: Subject[] = [
       'user/doInvoiceByOrder',
       'user/hideSupplierPProduct',
       'user/doBatchStockOrder',
+      'user/sendBigOrderFeedback',
+      'new/sendBigOrderFeedback',
     ],
     shown: [
       'user/getBigorderList',
@@ -53,5 +55,155 @@ export const SUBJECTS: Subject[] = [
       'shop/handleAftersales',
     ],
     shown: ['shop/getOrders', 'shop/getOrderDetail'],
+  },
+  // goods stored or ordered before they are there
+  {
+    acts: [PAYMENT, 'presell/cancelPresellOrder'],
+    shown: ['pre/getPrestoreOrder', 'presell/getPresellOrder'],
+  },
+  // demand orders, and what comes in for them
+  {
+    acts: [
+      'trans/doOrderAction',
+      'trans/editTransferOrder',
+      'trans/editTransferItem',
+      'trans/editTransferItems',
+      'trans/delTransferItemRec',
+      'trans/batchSynProductStocks',
+      'trans/batchIntProduct',
+      'trans/batchSynProductPrice',
+    ],
+    shown: ['trans/getTransferOrderList', 'trans/getTransferOrderitemList'],
+  },
+  // the florists' transfer hall
+  {
+    acts: [
+      PAYMENT,
+      'florist/saveFloristTransOrder',
+      'florist/saveFloristRobItem',
+      'florist/deleteBarginItem',
+      'florist/acceptBarginItem',
+      'florist/cancleTransOrder',
+      'florist/replyCancelRequest',
+      'florist/revokeCancel',
+      'florist/sendGoods',
+      'florist/receiveGoods',
+    ],
+    shown: ['florist/getRobTransOrder', 'florist/getSendTransOrder', 'florist/getFloristTransOrderDetail'],
+  },
+  // money
+  {
+    acts: [PAYMENT, 'user/drawMoney', 'user/transeRebateMoney'],
+    shown: [
+      'user/getMoneylogList',
+      'user/getMoneyLog',
+      'user/getDepositOrder',
+      'rbt/getRbtMoneyLog',
+      'rbt/getVipInviteDetail',
+      'pay/getMoneyPayTypes',
+    ],
+  },
+  {
+    acts: ['user/saveBankcard', 'user/delBankcard', 'user/fastPayAgreeConfirm', 'user/fastPayUnbind'],
+    shown: ['user/getBankcardList', 'user/getBankcardDetail', 'pay/getMoneyPayTypes'],
+  },
+  // coupons: of the buyer, and those that a seller has issued
+  {
+    acts: [PAYMENT, 'user/pickCouponPromotion', 'user/makeCouponPacketV2'],
+    shown: [
+      'user/getUsercouponList',
+      'user/getUsercouponDetail',
+      'user/getCouponpromoteList',
+      'user/getCouponpromoteDetail',
+      'user/getUserInfoOther',
+    ],
+  },
+  {
+    acts: ['sup/actionSupCoupon', 'sup/createSupCoupon', 'shop/createSupCoupon'],
+    shown: ['sup/getSupCoupon', 'shop/getSupCoupon'],
+  },
+  // points and membership
+  {
+    acts: [PAYMENT, 'user/daySign'],
+    shown: ['score/getScoremallIndexData', 'score/getScoreLog', 'score/getOrderList', 'user/getUserNewInfo', 'user/getUservipInfo'],
+  },
+  // favourites, blocked varieties, the own columns
+  {
+    acts: ['user/addUserCollection', 'user/delUserCollection'],
+    shown: ['user/getUserCollectionproduct', 'user/getUserCollectionsupplier', 'user/getUserInfoOther'],
+  },
+  {
+    acts: ['user/hideSupplierPProduct', 'user/delHideSupplierPProduct'],
+    shown: ['user/getHideSupplierPProduct', 'user/getNewFrequently'],
+  },
+  {
+    acts: ['user/setReProduct', 'user/addProductToReccolumn'],
+    shown: ['user/getUserReccolumProduct', 'user/getUserReccolumn'],
+  },
+  // the user's own records
+  {
+    acts: ['user/saveAddress', 'user/setDefaultAddress', 'user/delAddresses'],
+    shown: ['user/getAddresses'],
+  },
+  {
+    acts: ['user/addWorkOrder', 'user/changeWorkOrder'],
+    shown: ['user/getWorkorderList', 'user/getWorkorderDetail'],
+  },
+  {
+    acts: ['user/delTAuth', 'user/readyTAuthJoin'],
+    shown: ['user/getTAuthList'],
+  },
+  {
+    acts: ['user/saveUserPrinter', 'user/delUserPrinter'],
+    shown: ['user/getPrinterList', 'pickup/getUserPrinterlist'],
+  },
+  // pickup sites
+  {
+    acts: ['user/saveApply', 'user/setPickupsiteInfo'],
+    shown: ['user/getUserPickupsitelist'],
+  },
+  {
+    acts: ['pickup/doOrders', 'pickup/pickupSiteFee', 'pickup/updateOrderScan'],
+    shown: ['pickup/getBigOrder'],
+  },
+  // group purchases that the user speaks for
+  {
+    acts: ['presell/saveCollectionSpokesMan', 'presell/saveCollectionSpokeProduct'],
+    shown: ['presell/getCollectionSpokesMan', 'presell/getCollectionSpokeProducts', 'presell/getCollectionSpokeProductDetail'],
+  },
+  // the merchants' offices
+  {
+    acts: ['sup/bindDMProduct', 'sup/delDMProductBinds', 'sup/saveProductVideo', 'supmng/setProducts'],
+    shown: ['sup/getDMProducts', 'sup/getDMProductBinds'],
+  },
+  {
+    acts: ['orig/saveOriginProduct', 'orig/saveOriginProducts', 'orig/saveOriginPriceRule'],
+    shown: ['orig/getOriginProducts', 'orig/getOriginPriceRules'],
+  },
+  {
+    acts: [PAYMENT, 'supmng/saveAdPositionOrder'],
+    shown: ['supmng/getAdPositionProducts', 'supmng/getAdPositionOrder', 'supmng/getAdPositionOrderDetail'],
+  },
+  {
+    acts: ['zone/saveZoneRule', 'zone/deleteZoneRule'],
+    shown: ['zone/getZoneRules'],
+  },
+  {
+    acts: ['zone/saveZoneUser'],
+    shown: ['zone/getZoneUsers'],
+  },
+  // the social feed
+  {
+    acts: ['social/saveInfo', 'social/deleteInfo', 'social/setInfoTop', 'social/setInfoPermission', 'social/voteup'],
+    shown: ['social/getInfoNumber', 'social/getProduction', 'social/getPrivacyInfo', 'social/getVotedupInfo'],
+  },
+  {
+    acts: ['social/follow', 'social/setUserPermission', 'social/setSocialCover'],
+    shown: ['social/getSocialUserInfo', 'social/getFollowInfo'],
+  },
+  // live rooms that are marked
+  {
+    acts: ['live/doUserLiveRoomAction'],
+    shown: ['live/getLiveRoomList'],
   },
 ]

@@ -55,7 +55,7 @@ export abstract class Request<R extends ApiResult | null> {
   /** Keeps what stands true to what the user does on other pages. */
   follow(): void {
     const { page } = this.by
-    if (page) followActs({ page, isOutdated: () => this.isOutdated(), refresh: () => this.refresh() })
+    if (page) followActs({ page, isOutdated: () => this.isOutdated(), refresh: () => this.catchUp() })
   }
 
   private isOutdated(asOf = this.asOf): boolean {
@@ -112,20 +112,25 @@ export abstract class Request<R extends ApiResult | null> {
 
   /**
    * Asks once more for all that stands, unseen: no overlay, nothing folds or moves, and whatever fails leaves it as it
-   * is. A load that the page begins meanwhile goes first; an answer that may not know the newest act is not used.
+   * is. A load that is begun meanwhile goes first; an answer that may not know the newest act is not used.
    */
-  private async refresh(): Promise<void> {
-    while (this.loading) await this.underWay
+  async refresh(): Promise<void> {
     const { newest, standing } = this
     const asOf = presentMoment()
-    // while an act is under way, its end is waited for
-    if (!this.isOutdated() || this.isOutdated(asOf)) return
     const replies = await Promise.all(standing.map(({ apiname, fields }) => askQuietly(this.by, apiname, fields)))
-    if (newest !== this.newest) return this.refresh()
-    if (replies.includes(null) || this.isOutdated(asOf)) return
+    if (newest !== this.newest || replies.includes(null) || this.isOutdated(asOf)) return
     this.renew(() => replies.forEach((reply, at) => this.takeOver(standing[at]!, reply as R, true)))
     this.asOf = asOf
     this.hooks.onDataChange?.()
+  }
+
+  private async catchUp(): Promise<void> {
+    while (this.loading) await this.underWay
+    const { newest } = this
+    // the end of an act that is under way is waited for
+    if (!this.isOutdated() || this.isOutdated(presentMoment())) return
+    await this.refresh()
+    if (newest !== this.newest) await this.catchUp()
   }
 
   /** Sees a good reply before the page does. */

@@ -2,6 +2,7 @@ import { reactive, shallowRef, toRefs, watch, type ShallowRef } from 'vue'
 import { setCartCount } from '@/features/product/cart'
 import { onShow, usePage } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
+import { refreshAfterActs } from '@/services/changes/changes'
 import { $parseInt } from '@/services/format/number'
 import { useUserStore } from '@/store/user'
 import type { UserOtherInfo } from '@/types/account/me.api'
@@ -43,6 +44,7 @@ export function useProfile() {
     if (page.shown && store.user.id !== countedFor) void initData()
   }
   onShow(followUser)
+  refreshAfterActs(['user/getUserInfoOther'], initData)
   watch(() => store.user.id, followUser)
 
   return { ...toRefs(counts), promoteinfo, initData }

@@ -4,13 +4,14 @@ import { ORDER_LIST, ordersPayment } from '@/features/supplies/pay'
 import { loadWhenShown } from '@/features/supplies/when-shown'
 import { onLoad, usePage } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
+import { askQuietly } from '@/services/api/api'
 import { $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { $Loader } from '@/services/loaders'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import { useUserStore } from '@/store/user'
 import type { ReceivingAddress } from '@/types/places/address'
-import type { ChosenShopCoupon } from '@/types/supplies/cart.api'
+import type { ChosenShopCoupon, ShopCartGroup } from '@/types/supplies/cart.api'
 import { cartidsOf, couponsIn, supdataOf, totalsOf, withChoices, type StoreOrder } from './totals'
 
 /** Turns lines of the supplies cart into one order for each store. */
@@ -93,6 +94,12 @@ export function useCheckout() {
     else delete supCoupons[storeId]
   }
 
+  async function hasLeftCart(): Promise<boolean> {
+    const cart = (await $busy(() => askQuietly(actions, 'shop/getShopcart', {})))?.data
+    const left = asList<ShopCartGroup>(cart?.cartgroups).flatMap(({ items }) => asList(items).map(({ id }) => id))
+    return !!cart && !groups.value.flatMap(({ items }) => asList(items)).some(({ id }) => left.includes(id))
+  }
+
   const submit = oneAtATime(async () => {
     // the overlay stands, and the sum is not yet the one to pay
     if (loader.loading || freights.size) return
@@ -104,7 +111,11 @@ export function useCheckout() {
     isSubmitting = true
     const supdata = supdataOf(groups.value, address.value, supCoupons)
     const made = (await $send('shop/createOrderByShopCarts', { supdata, address_id: address.value.id }))?.data
-    if (!made) return void (isSubmitting = false)
+    if (!made) {
+      // without a reply the orders may stand all the same, and are paid from their list
+      if (await hasLeftCart()) return $redirectTo(ORDER_LIST)
+      return void (isSubmitting = false)
+    }
     $setQuery({ ordered: 1 })
     await $startPay(ordersPayment(made))
     $redirectTo(ORDER_LIST)

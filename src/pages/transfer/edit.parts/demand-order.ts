@@ -44,6 +44,8 @@ export function useDemandOrder() {
     const reply = await $busy(() => loader.load())
     if (!reply?.data?.id) return
     const { items: _lines, ...order } = reply.data
+    // a header that is fixed by now shows what holds
+    if (!order.cancelable) edits.settle()
     edits.take({
       ...order,
       aid: order.address?.id,
@@ -65,8 +67,12 @@ export function useDemandOrder() {
 
   async function sendHeader(status: string) {
     const isNew = !id.value
-    const request = { ...formdata, warehouseid: formdata.warehouse?.id, id: id.value || undefined, status }
-    const order = (await $send('trans/editTransferOrder', request))?.data
+    const request = () => ({ ...formdata, warehouseid: formdata.warehouse?.id, id: id.value || undefined, status })
+    const send = async () => (await $send('trans/editTransferOrder', request()))?.data
+    const order = await draft.openOnce(formdata.deliverydate, send, (found) => {
+      draft.remember(found.id)
+      return send()
+    })
     if (isNew && order?.id) draft.remember(order.id)
     return order && { ...order, ...(isNew && { isNew }) }
   }

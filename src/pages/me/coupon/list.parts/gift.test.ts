@@ -34,7 +34,12 @@ test.each([
   coupons[0]!.quantity = typed
   const [$send, $query] = [vi.fn(), vi.fn().mockResolvedValue(true)]
   await unitPage({ $send, $query })
-    .setUp(() => useGift(() => coupons))
+    .setUp(() =>
+      useGift(
+        () => coupons,
+        () => {},
+      ),
+    )
     .sendCoupon(all)
   expect($send.mock.lastCall?.[1]).toEqual(count && { items: [{ cid: 1, count }], all })
   expect($query.mock.lastCall?.[0]).toBe(count && `确定要赠送${count}张优惠券吗？`)

@@ -37,8 +37,8 @@ export function calc(coupon: Giftable, by: 1 | -1): void {
   else coupon.quantity = wanted
 }
 
-/** Choosing coupons among the listed ones, and making a packet of them. */
-export function useGift(allcoupon: () => Giftable[]) {
+/** Choosing coupons among the listed ones, and making a packet of them; `given` shows what is left. */
+export function useGift(allcoupon: () => Giftable[], given: () => unknown) {
   const { $query, $send, $share } = usePageActions()
   const showSelect = ref(false)
   const choice = useRowEdits<Giftable>('_selected', 'quantity')
@@ -58,7 +58,10 @@ export function useGift(allcoupon: () => Giftable[]) {
     const items = selections.value.map(({ id, quantity }) => ({ cid: id, count: Number(quantity) }))
     if (!(await $query(`确定要赠送${selectionQuantity.value}张优惠券吗？`))) return
     const share = (await $send('user/makeCouponPacketV2', { items, all }))?.data?.share
-    if (share) $share(share)
+    if (!share) return
+    cancelSelect()
+    void given()
+    $share(share)
   })
 
   /** Coupons that are loaded again stay chosen. */

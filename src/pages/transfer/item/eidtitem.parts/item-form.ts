@@ -82,7 +82,11 @@ export function useItemForm(isDemand: boolean) {
   const send = async (form: ItemForm) => (await $send('trans/editTransferItem', form))?.data
 
   async function sendLine(line: ItemForm): Promise<boolean> {
-    const saved = await send({ ...line, ...deliverOrder })
+    const saved = await draft.openOnce(
+      orderdata.deliverydate,
+      () => send({ ...line, ...deliverOrder }),
+      (order) => ({ order }),
+    )
     const orderId = saved?.order?.id ?? deliverOrder.o_id
     if (saved && orderId) draft.tellLineSaved(orderId)
     return !!saved

@@ -2,9 +2,6 @@ import type { PageActions } from '@/services/actions/page-actions'
 import { $sleep } from '@/services/timing/sleep'
 import type { ApiResult } from '@/types/contract'
 
-/** Emitted after every change to a bank card. */
-export const CARDS_CHANGED = 'bankcard-refresh'
-
 const EXPLAINED_IN_MESSAGES = -2
 
 /** Some refusals are explained in the user's messages. */

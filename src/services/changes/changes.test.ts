@@ -1,0 +1,98 @@
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { runHooks, type Page } from '@/runtime/pages'
+import { postQuietly } from '@/services/api/request'
+import { $Pager } from '@/services/loaders'
+import { unitPage } from '../../../tests/support/unit-page'
+import { noteCall } from './changes'
+
+vi.mock('vant', () => ({ showToast: vi.fn(), closeToast: vi.fn() }))
+vi.mock('@/services/api/request', async (load) => ({ ...(await load<object>()), post: vi.fn(), postQuietly: vi.fn() }))
+vi.mock('@/services/api/response-cache', () => ({ callCached: (_by: unknown, _name: string, fields: object) => answer(fields) }))
+
+/** ids of the orders that the server has, with the state of all */
+let orders: number[]
+let status: number
+const answer = async (fields: object) => {
+  const { page = 1, size = 10 } = fields as { page?: number; size?: number }
+  const items = orders.slice((page - 1) * size, page * size).map((id) => ({ id, status, ...(status < 10 && { cancelable: true }) }))
+  const reply = { code: 0, data: { items, start: (page - 1) * size, total: orders.length } }
+  return { reply, ok: true }
+}
+const asked = vi.mocked(postQuietly)
+
+const settled = () => new Promise((resolve) => setTimeout(resolve, 20))
+const show = (page: Page, shown: boolean) => {
+  page.shown = shown
+  if (shown) runHooks(page.hooks.show)
+}
+
+async function listPage() {
+  const { page, setUp } = unitPage()
+  const pager = setUp(() => $Pager({ apiname: 'user/getBigorderList', size: 2, showLoadding: false, param: { status: 'all' } }))
+  page.shown = true
+  onTestFinished(() => void (page.shown = false))
+  await pager.first()
+  await pager.more()
+  return { page, pager }
+}
+
+beforeEach(() => {
+  orders = [1, 2, 3, 4, 5]
+  status = 0
+  asked.mockReset().mockImplementation(async (_name, fields) => (await answer(fields)).reply as never)
+})
+
+test('a list that is come back to after an act shows it, with its further pages and what was unfolded; else nothing is asked', async () => {
+  const { page, pager } = await listPage()
+  Object.assign(pager.items[2]!, { show: true })
+  show(page, false)
+  show(page, true)
+  await settled()
+  expect(asked).not.toHaveBeenCalled()
+
+  show(page, false)
+  status = 10
+  orders = [1, 3, 4, 5]
+  noteCall(unitPage().actions, 'user/doOrdersAction')(true)
+  await settled()
+  expect(asked).not.toHaveBeenCalled()
+  show(page, true)
+  await settled()
+  expect(asked).toHaveBeenCalledTimes(2)
+  expect(pager.items).toEqual([
+    { id: 1, status: 10 },
+    { id: 3, status: 10, show: true },
+    { id: 4, status: 10 },
+    { id: 5, status: 10 },
+  ])
+  show(page, true)
+  await settled()
+  expect(asked).toHaveBeenCalledTimes(2)
+})
+
+test('who steps back while it saves sees the end; a refresh that fails is made up for', async () => {
+  const { page, pager } = await listPage()
+  show(page, false)
+  const ended = noteCall(unitPage().actions, 'user/doOrdersAction')
+  show(page, true)
+  await settled()
+  expect(asked).not.toHaveBeenCalled()
+  status = 10
+  asked.mockResolvedValueOnce(null)
+  ended(true)
+  await settled()
+  expect(pager.items[0]).toMatchObject({ status: 0 })
+  show(page, true)
+  await settled()
+  expect(pager.items.map((order) => order.status)).toEqual([10, 10, 10, 10])
+})
+
+test.each([
+  ['granted: the page shows it by itself', true, 0],
+  ['refused or without a reply: the truth is loaded', false, 2],
+])('an act of the page itself, %s', async (_how, isGranted, times) => {
+  const { page } = await listPage()
+  noteCall({ page }, 'user/doOrdersAction')(isGranted)
+  await settled()
+  expect(asked).toHaveBeenCalledTimes(times)
+})
