@@ -1,43 +1,44 @@
 import type { Directive } from 'vue'
+import { ignoreFinger } from './pages/tap-shield'
 
 const LONG_ENOUGH = 500
 const actions = new WeakMap<HTMLElement, () => unknown>()
 
 /**
- * `v-long-press="act"` acts when a finger stays on the element, and at its context-menu key. The tap that ends the
- * press does not count as one.
+ * `v-long-press="act"` acts when a finger stays on the element, and at its context-menu key. The finger taps nothing when
+ * it is lifted then. `v-long-press.lifted` acts only at that moment: an iPhone gives its clipboard to no other.
  */
-export const vLongPress: Directive<HTMLElement, () => unknown> = {
-  created(element, { value }) {
+export const vLongPress: Directive<HTMLElement, () => unknown, 'lifted'> = {
+  created(element, { value, modifiers }) {
     actions.set(element, value)
     let timer: ReturnType<typeof setTimeout> | undefined
-    let held = false
+    let state: 'free' | 'down' | 'held' | 'done' = 'free'
 
     const act = () => {
-      clearTimeout(timer)
-      if (held) return
-      held = true
+      state = 'done'
       void actions.get(element)?.()
     }
-    element.addEventListener('pointerdown', () => {
-      held = false
+    const hold = () => {
       clearTimeout(timer)
-      timer = setTimeout(act, LONG_ENOUGH)
+      ignoreFinger()
+      if (state === 'down' && modifiers.lifted) state = 'held'
+      else if (state === 'down' || state === 'free') act()
+    }
+    const lift = () => {
+      if (state === 'held') act()
+      state = 'free'
+    }
+    element.addEventListener('pointerdown', () => {
+      state = 'down'
+      clearTimeout(timer)
+      timer = setTimeout(hold, LONG_ENOUGH)
     })
     for (const end of ['pointerup', 'pointercancel', 'pointerleave']) element.addEventListener(end, () => clearTimeout(timer))
+    for (const end of ['touchend', 'mouseup']) element.addEventListener(end, lift)
     element.addEventListener('contextmenu', (event) => {
       event.preventDefault()
-      act()
+      hold()
     })
-    element.addEventListener(
-      'click',
-      (event) => {
-        // a click by the keyboard has no count
-        if (held && event.detail) event.stopImmediatePropagation()
-        held = false
-      },
-      true,
-    )
   },
   beforeUpdate: (element, { value }) => void actions.set(element, value),
 }

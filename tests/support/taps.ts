@@ -31,3 +31,12 @@ export async function pull(device: Device, { loads, x = 195, y = 300 }: { loads?
   await expect.poll(async () => (await device.calls(loads)).length).toBeGreaterThan(Number(before))
   await expect(device.top.locator('.van-pull-refresh__head')).toBeEmpty()
 }
+
+/** A finger that stays at a spot until `opened` has come under it, and is lifted then. */
+export async function hold({ page }: Device, spot: { x: number; y: number }, opened: Locator): Promise<void> {
+  const browser = await page.context().newCDPSession(page)
+  await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [spot] })
+  const isUnder = (element: Element, { x, y }: typeof spot) => element.contains(document.elementFromPoint(x, y))
+  await expect.poll(() => opened.evaluate(isUnder, spot)).toBe(true)
+  await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+}

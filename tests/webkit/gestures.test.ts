@@ -37,7 +37,7 @@ test('a long press copies a question', async ({ iphone }) => {
   await iphone.tap('发送')
   await iphone.shows('花店保鲜手册')
   await expect.poll(() => iphone.browser.evaluate(() => navigator.userActivation.isActive)).toBe(false)
-  await iphone.tap('怎么养护？', 700)
+  await iphone.tap('怎么养护？', () => new Promise((resolve) => setTimeout(resolve, 700)))
   await iphone.shows('已复制')
   await expect.poll(() => iphone.clipboard()).toBe('怎么养护？')
 })

@@ -4,7 +4,7 @@ import { earlier, leaveOnlyPage } from './earlier'
 import { usePage } from './hooks'
 import { runHooks, type Page } from './page'
 import { navigateBack, stack, topPage } from './stack'
-import { shieldTap } from './tap-shield'
+import { noteStepBack, shieldTap } from './tap-shield'
 
 /**
  * The user's step back, by the phone's button, a gesture or the title bar: it closes what lies open above the page
@@ -13,6 +13,7 @@ import { shieldTap } from './tap-shield'
 export function requestBack(): boolean {
   const page = topPage.value
   if (!page) return false
+  noteStepBack()
   const close = page.overlays[page.overlays.length - 1]
   if (close) {
     close()

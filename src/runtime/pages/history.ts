@@ -1,4 +1,5 @@
 import { nextTick, watch } from 'vue'
+import { isTapRecent } from '../gesture'
 import { pageLink, parseAddress } from './address'
 import { requestBack } from './back'
 import { earlier, isForAnswer, openAlone, outlivesUser } from './earlier'
@@ -12,6 +13,10 @@ import { motion, navigateTo, pageRow, stack, switchTab, topPage } from './stack'
  *
  * Forward only undoes the user's own steps back. A browser keeps the entries of closed sheets, and of pages that the app
  * has closed or replaced, such as one that is paid: a step onto them opens nothing, and is taken back.
+ *
+ * The browser's own back button passes over entries that were added without a recent tap, and over the page below them.
+ * So whatever opens by itself (a code that is read at last, a notice) takes over the entry ahead, which an earlier tap has
+ * made, else shares the one of the page below it until the user opens something.
  */
 interface EntryState {
   position: number
@@ -24,6 +29,8 @@ interface EntryState {
 /** where the bottom page stands in the browser's history, and where the browser is */
 const base = () => earlier.length
 let position = 0
+/** the last entry that a tap has made */
+let tapped = 0
 /** the last entry that may be opened */
 let furthest = 0
 /** the stack as it was followed last */
@@ -40,8 +47,11 @@ const shownAddress = () => location.hash.slice(1)
 export async function startHistory(entry: string): Promise<void> {
   position = entryPosition() ?? 0
   furthest = entryState()?.furthest ?? position
+  tapped = Math.max(position, furthest)
   pagesOwner.value = entryState()?.owner ?? 0
   window.addEventListener('popstate', onPopState)
+  // what lies ahead after a return to the app may be another site
+  window.addEventListener('pagehide', () => (tapped = position))
   const address = position > furthest ? await leaveSheetEntry() : shownAddress()
   earlier.push(...(entryState()?.below ?? []))
   await openAlone(pageRow(parseAddress(address).route) ? address : entry)
@@ -82,17 +92,43 @@ async function followStack(): Promise<void> {
   clearTimeout(askingAgain)
   // a page that has changed its query just before it is covered
   const covered = position < wantedPosition() && stack[position - base()]
-  if (covered && addressOf(covered) !== shownAddress()) writeEntry('replaceState', position)
-  while (position !== wantedPosition()) {
-    if (position > wantedPosition()) await travel(wantedPosition() - position)
-    else if (writeEntry('pushState', position + 1)) position++
-    else break
-  }
+  if (covered && addressOf(covered) !== shownAddress()) writeEntry('replaceState', position, covered)
+  let isInStep = await fitEntries()
+  // the first page has no entry below it to share: one is kept ahead for what will open by itself
+  if (!tapped && isTapRecent() && addEntry()) isInStep = await fitEntries()
   if (followed.some((page) => page.gone && !page.steppedBack)) furthest = pagePosition()
   followed = [...stack]
-  const inStep = position === wantedPosition() && writeEntry('replaceState', position)
-  if (!inStep) askingAgain = setTimeout(syncHistory, ASK_AGAIN)
+  isInStep &&= writeEntry('replaceState', position, topPage.value)
+  if (!isInStep) askingAgain = setTimeout(syncHistory, ASK_AGAIN)
   syncing = false
+}
+
+/** Gives the history as many entries as are wanted, or may be had without a tap; false when the browser refuses one. */
+async function fitEntries(): Promise<boolean> {
+  while (position !== wantedPosition()) {
+    if (position > wantedPosition()) await travel(wantedPosition() - position)
+    else if (isTapRecent() || !(position || tapped)) {
+      if (!addEntry()) return false
+    } else if (position < tapped) await takeOverNext()
+    else break
+  }
+  return true
+}
+
+function addEntry(): boolean {
+  const added = writeEntry('pushState', position + 1, pageAt(position + 1))
+  if (added) position++
+  if (added && isTapRecent()) tapped = position
+  return added
+}
+
+async function takeOverNext(): Promise<void> {
+  const before = position
+  await go(1)
+  position = entryPosition() ?? before
+  if (position <= before) tapped = before
+  furthest = Math.min(furthest, position)
+  writeEntry('replaceState', position, pageAt(position))
 }
 
 /** Leads back to the first entry, so that a fresh start of the app has none of its pages behind it. */
@@ -117,10 +153,11 @@ function pagePosition(): number {
   return base() + Math.min(MOST_ENTRIES, stack.length - 1)
 }
 
+const pageAt = (at: number): Page | undefined => (at - base() < MOST_ENTRIES && stack[at - base()]) || topPage.value
+
 type Writing = 'pushState' | 'replaceState'
 
-function writeEntry(how: Writing, at: number): boolean {
-  const page = (at - base() < MOST_ENTRIES && stack[at - base()]) || topPage.value
+function writeEntry(how: Writing, at: number, page?: Page): boolean {
   if (!page) return true
   const below = [...earlier, ...stack.slice(0, Math.min(MOST_ENTRIES, stack.indexOf(page))).map(addressOf)]
   if (at > pagePosition()) furthest = pagePosition()
@@ -186,6 +223,7 @@ function onPopState(event: PopStateEvent): void {
   const from = position
   const to = entryPosition()
   position = to ?? from + 1
+  tapped = to === undefined ? position : Math.max(tapped, to)
   if (to === undefined) {
     // the way back from an entry is counted by its number
     write('replaceState', { position })

@@ -1,0 +1,32 @@
+import { expect, OFTEN, test, type IPhone } from './iphone'
+
+/** Opens the page of a notice, which no tap has asked for. */
+async function notify(iphone: IPhone, id: number): Promise<void> {
+  await expect.poll(() => iphone.steer('notice', { type: 'link', link: `/pages/news/detail?id=${id}` })).toBeGreaterThan(0)
+  await iphone.isAt(new RegExp(`news/detail\\?id=${id}`))
+}
+
+test("the browser's own back skips no page, and does not leave the app, after pages that opened by themselves", async ({ iphone }) => {
+  const { browser, gateway } = iphone
+  const back = () => browser.send('back')
+  await iphone.steer('signIn', 'buyer')
+  await browser.send('url', { url: `${gateway.origin}t1.html` })
+  await iphone.open('/pages/home/home')
+  await iphone.shows('首页')
+  await iphone.open('/pages/me/setinfo')
+  await iphone.shows('昵称')
+  await notify(iphone, 3)
+  await notify(iphone, 4)
+  await back()
+  await iphone.isAt(/detail\?id=3/)
+  await back()
+  await iphone.isAt(/setinfo/)
+  await expect.poll(() => browser.evaluate(() => history.state?.position), OFTEN).toBe(1)
+  await back()
+  await iphone.isAt(/home\/home/)
+
+  // as when a code is read long after the tap that has opened the scanner
+  await notify(iphone, 5)
+  await back()
+  await iphone.isAt(/home\/home/)
+})
