@@ -56,8 +56,8 @@ for (const sample of samples) {
     expect(await device.top.innerText()).not.toMatch(/undefined|NaN|\[object |\bnull\b|Invalid Date/)
     expect(unknown, 'calls that the server does not know, or fails at').toEqual([])
     expect(logged).toEqual([])
-    // what fades in has its colours a moment later
-    await expect.poll(() => unreadable(device.page), { timeout: 10_000, intervals: [1500] }).toEqual([])
+    // one look may take long on a busy machine, and a late reply may bring a further one
+    await expect(async () => expect(await unreadable(device.page)).toEqual([])).toPass()
   })
 
   test(`${name} stands a failing server, and data of another shape`, async ({ device }) => {

@@ -26,12 +26,19 @@ const FIXED_COLOURS = [
   '#ff0000', // the bar of what is left
 ]
 
+/** Ends when what fades or slides in stands, and has its colours. What turns for ever is not waited for. */
+const settled = (page: Page) =>
+  page.waitForFunction(() =>
+    document.getAnimations().every(({ playState, effect }) => playState !== 'running' || effect?.getComputedTiming().endTime === Infinity),
+  )
+
 /** Controls without a name, and texts below the contrast of WCAG AA, on the page on top. */
 export async function unreadable(page: Page): Promise<string[]> {
+  await settled(page)
   const { violations } = await new AxeBuilder({ page })
     .include('.page[data-shown]')
     .exclude('iframe')
-    .withRules(['color-contrast', ...NAMES, ...ARIA_NAMES])
+    .options({ runOnly: ['color-contrast', ...NAMES, ...ARIA_NAMES], resultTypes: ['violations'] })
     .setLegacyMode()
     .analyze()
   const found = violations.flatMap(({ id, nodes }) =>
