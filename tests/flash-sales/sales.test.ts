@@ -28,6 +28,25 @@ test('a sale is bought at its price, its stock goes down, and it ends with its s
   await expect(card).toContainText('已结束')
 })
 
+test('who waits for a slot can buy when it begins, without a pull', async ({ device }) => {
+  const { top, page } = device
+  await device.setClock('2027-03-10T11:59+08:00')
+  await device.steer('signIn', 'buyer')
+  await device.open(PAGE)
+  await top.getByRole('tab', { name: '12:00场' }).tap()
+  const card = top.locator('article', { hasText: '即将开始' }).first()
+  await card.getByRole('button', { name: '已省' }).tap()
+  await expect(page.getByText('秒杀未开始')).toBeVisible()
+  await page.clock.fastForward(61_000)
+  const begun = top
+    .locator('article')
+    .filter({ has: page.getByRole('button', { name: '已省' }) })
+    .first()
+  await expect(begun).not.toContainText('即将开始')
+  await begun.getByRole('button', { name: '已省' }).tap()
+  await expect(button(device, '立即秒杀')).toBeVisible()
+})
+
 test('a slot to come sells nothing; its reminder is on only when the server has taken it', async ({ device }) => {
   const { top, page } = device
   await device.setClock('2027-03-10T10:00+08:00')

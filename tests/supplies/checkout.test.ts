@@ -28,6 +28,18 @@ test('orders that are made give way to the list, also when the ways to pay fail 
   await expect.poll(() => made(device)).toHaveLength(1)
 })
 
+test('orders whose reply is lost are found in the list, unpaid', async ({ device }) => {
+  await openCheckout(device)
+  await device.page.route(/createOrderByShopCarts/, async (route) => {
+    await route.fetch()
+    await route.abort()
+  })
+  await button(device, '提交订单').tap()
+  await expect(device.title).toHaveText('资材订单')
+  await expect(device.top.getByRole('button', { name: '支付', exact: true }).first()).toBeVisible()
+  await expect.poll(() => made(device)).toHaveLength(1)
+})
+
 test('while a freight is slow the page says so, and orders nothing then or later', async ({ device }) => {
   const { page } = device
   await openCheckout(device)

@@ -80,6 +80,19 @@ test('one florist publishes and prepays, another bargains, delivers and is paid'
   expect([await balance(device), await balance(florist)]).toEqual([2560.15, 5320.35])
 })
 
+test('an order that was grabbed is told of, though the reply was lost', async ({ device }) => {
+  await device.steer('signIn', 'florist')
+  await device.open(HALL)
+  await device.page.route(/saveFloristRobItem/, async (route) => {
+    await route.fetch()
+    await route.abort()
+  })
+  await button(card(device, '求婚花束'), '抢单').tap()
+  await yes(device)
+  await button(device.top, '我知道了').tap()
+  await expect(button(card(device, '求婚花束'), '取消')).toBeVisible()
+})
+
 test('a grabbed order ends in a cancellation that the publisher agrees to, and the money goes back', async ({ device, another }) => {
   const { top } = device
   await device.steer('signIn', 'florist')

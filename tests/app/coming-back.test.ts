@@ -1,0 +1,82 @@
+import { expect, test, type Device } from '../support/device'
+
+/** An act on a further page, and what the page below shows of it, which is brought up to date unseen. */
+interface Case {
+  what: string
+  as: string
+  /** the page that is come back to */
+  address: string
+  /** from that page to the act, and back */
+  act: (device: Device) => Promise<unknown>
+  shows: (device: Device) => Promise<void>
+  /** how often these loads go out from the first tap on */
+  loads: Record<string, number>
+}
+
+const tap = (device: Device, name: string | RegExp) => device.top.getByRole('button', { name, exact: true }).first().tap()
+const finished = ({ top }: Device) => top.getByRole('article').nth(3)
+const comments = (device: Device) => finished(device).getByRole('button', { name: '评价', exact: true })
+
+const cases: Case[] = [
+  {
+    what: 'a comment on a line of an order',
+    as: 'buyer',
+    address: '/pages/me/order/biglist',
+    async act(device) {
+      await finished(device).getByLabel('展开订单').tap()
+      await expect(comments(device)).toHaveCount(4)
+      await comments(device).first().tap()
+      await device.top.getByRole('radio', { name: '4星' }).tap()
+      await tap(device, '评价')
+    },
+    shows: (device) => expect(comments(device)).toHaveCount(3),
+    // once to unfold it
+    loads: { 'user/getBigorderList': 1, 'user/getBigorderDetail': 2 },
+  },
+  {
+    what: 'an order that an invoice was asked for',
+    as: 'buyer',
+    address: '/pages/me/order/biglist',
+    async act(device) {
+      await finished(device).getByRole('button', { name: '开发票' }).tap()
+      await device.top.getByText('全选').tap()
+      await tap(device, '确定')
+      await device.top.getByRole('radio', { name: '个人/非企业' }).tap()
+      for (const [label, text] of Object.entries({ 姓名: '林春天', 电话: '13800000001', 邮箱: 'lin@example.com' }))
+        await device.top.getByLabel(label).fill(text)
+      await tap(device, '提交开票')
+    },
+    shows: (device) => expect(finished(device).getByRole('button', { name: '开发票' })).toHaveCount(0),
+    loads: { 'user/getBigorderList': 1, 'user/getBigorderDetail': 0 },
+  },
+  {
+    what: 'a demand order on the day for which it was saved',
+    as: 'buyer',
+    address: '/pages/transfer/list',
+    async act(device) {
+      await tap(device, '新建需求单')
+      await device.top.getByText('2027-03-10').tap()
+      await device.top.getByRole('dialog').getByLabel('3月12日', { exact: true }).tap()
+      await tap(device, '确定')
+      await device.top.getByRole('radio', { name: '落地配' }).tap()
+      await tap(device, '保存')
+      await device.page.getByRole('button', { name: '确定', exact: true }).last().tap()
+    },
+    shows: (device) => expect(device.top.getByRole('article').getByRole('button', { name: '确认订单' })).toBeVisible(),
+    loads: { 'trans/getTransferOrderList': 1 },
+  },
+]
+
+for (const { what, as, address, act, shows, loads } of cases)
+  test(`who comes back sees ${what}`, async ({ device }) => {
+    const count = () => Promise.all(Object.keys(loads).map(async (name) => (await device.calls(name)).length))
+    await device.setClock('2027-03-10T10:00+08:00')
+    await device.steer('signIn', as)
+    await device.open(address)
+    const title = await device.title.innerText()
+    const before = await count()
+    await act(device)
+    await expect(device.title).toHaveText(title)
+    await shows(device)
+    expect(await count(), Object.keys(loads).join()).toEqual(Object.values(loads).map((times, at) => before[at]! + times))
+  })
