@@ -31,25 +31,48 @@ for (const [message, confirm, api] of [
     const send = `VandoroBridge.send(${JSON.stringify(message)})`
     await openFull(device, await site(`<script src="${device.origin}bridge.js"></script><button onclick='${send}'>领奖</button>`))
     // asked in the page, in the very frame in which the button comes: a tap from outside might be late
-    const tookTap = page.evaluate(
+    const underFinger = page.evaluate(
       (name) =>
         new Promise((resolve) => {
           const look = () => {
             const button = [...document.querySelectorAll('button')].find((each) => each.textContent.trim() === name)
             const box = button?.getBoundingClientRect()
             if (!box?.width || box.right > innerWidth) return requestAnimationFrame(look)
-            resolve(button!.contains(document.elementFromPoint(box.x + box.width / 2, box.y + box.height / 2)))
+            resolve(document.elementFromPoint(box.x + box.width / 2, box.y + box.height / 2)?.className)
           }
           look()
         }),
       confirm,
     )
     await device.top.frameLocator('iframe').getByRole('button').tap()
-    expect(await tookTap).toBe(false)
+    // there a swipe still scrolls
+    expect(await underFinger).toBe('page-body')
     await page.getByRole('button', { name: confirm, exact: true }).tap()
     await expect.poll(async () => (await device.calls(api)).filter(({ request }) => request.action !== 'ready')).toHaveLength(1)
   })
 }
+
+test("after the user's own steps back out of a foreign page, the pages below take taps", async ({ device, page, site }) => {
+  await device.open('/pages/news/list')
+  await device.open('/pages/news/detail?id=1')
+  await openFull(device, await site('<h1>合作伙伴</h1>'))
+  await expect(device.top.getByText(/^网页由 127/)).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL(/news\/detail/)
+  await expect.poll(() => page.evaluate(() => !!document.elementFromPoint(195, 400)?.closest('.page-body > *'))).toBe(true)
+  const takesTap = page.evaluate(
+    () =>
+      new Promise((resolve) => {
+        const look = () => {
+          if (document.querySelector('.page[data-shown] h1')?.textContent !== '新闻公告') return requestAnimationFrame(look)
+          resolve(!!document.elementFromPoint(195, 400)?.closest('.page-body > *'))
+        }
+        look()
+      }),
+  )
+  await page.goBack()
+  expect(await takesTap).toBe(true)
+})
 
 test('in the frame of another site the app draws nothing', async ({ device, page, site }) => {
   await device.steer('signIn', 'buyer')

@@ -1,4 +1,5 @@
 import { $encodeData } from '../../src/services/format/encode'
+import { shownText } from './in-page'
 import { expect, test, type IPhone } from './iphone'
 
 const pickers = async (iphone: IPhone) => (await iphone.seen())!.pickers
@@ -37,7 +38,10 @@ test('a long press copies a question', async ({ iphone }) => {
   await iphone.tap('发送')
   await iphone.shows('花店保鲜手册')
   await expect.poll(() => iphone.browser.evaluate(() => navigator.userActivation.isActive)).toBe(false)
-  await iphone.tap('怎么养护？', () => new Promise((resolve) => setTimeout(resolve, 700)))
+  await iphone.tap('怎么养护？', async () => {
+    await new Promise((resolve) => setTimeout(resolve, 1500))
+    expect(await iphone.browser.evaluate(shownText), 'the clipboard opens only when the finger lifts').not.toContain('已复制')
+  })
   await iphone.shows('已复制')
   await expect.poll(() => iphone.clipboard()).toBe('怎么养护？')
 })
