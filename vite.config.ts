@@ -49,6 +49,8 @@ export default defineConfig({
   },
   test: {
     environment: 'happy-dom',
+    // they start sooner than processes
+    pool: 'threads',
     include: ['{src,server}/**/*.test.ts'],
     setupFiles: ['tests/support/unit-setup.ts'],
     restoreMocks: true,
