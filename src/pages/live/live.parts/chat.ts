@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { createGroupClient } from '@/runtime/live/group-client'
 import type { Credentials } from '@/runtime/live/relay'
+import { $sleep } from '@/services/timing/sleep'
 import { NOT_IN_GROUP, type GroupContent, type GroupMessage } from '@/types/live/relay'
 import type { RoomInitData } from '@/types/live/room'
 
@@ -17,6 +18,8 @@ export type Chat = ReturnType<typeof createChat>
 
 /** ms in which the same event counts as a repeat */
 const REPEAT_TIME = 1000
+/** ms until a group that could not be joined is tried again */
+const TRY_AGAIN = 2000
 
 /** Parts a chat text into its action type and what is shown. */
 export function processText(text: string): Omit<ChatLine, 'name'> {
@@ -70,10 +73,21 @@ export function createChat(
     await client.joinGroup(groupId)
   }
 
+  let entering = 0
+  /** Viewers may be there before their host has opened the group. Ends with false when the room or the connection does. */
+  async function enterGroup(): Promise<boolean> {
+    const mine = ++entering
+    while (mine === entering) {
+      const isIn = await readyGroup().then(() => true, console.warn)
+      if (isIn) return true
+      await $sleep(TRY_AGAIN)
+    }
+    return false
+  }
+
   async function onSdkReady(): Promise<void> {
     await client.updateProfile({ nick: user.name || String(user.id), avatar: user.icon })
-    await readyGroup()
-    if (hasEntered) return
+    if (!(await enterGroup()) || hasEntered) return
     hasEntered = true
     await sendMessage('进入了房间~', 'enter')
   }
@@ -118,6 +132,7 @@ export function createChat(
 
   /** The host's group outlasts a page that merely goes. */
   function cleanup(dismiss: boolean): void {
+    entering++
     if (!isHost) client.quitGroup(groupId)
     else if (dismiss) client.dismissGroup(groupId)
     client.destroy()

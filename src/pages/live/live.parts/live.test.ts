@@ -8,9 +8,17 @@ import { createCoHosting } from './co-hosting'
 import { getCombinedLines } from './line-layout'
 import { useSettings } from './settings'
 
-const group = vi.hoisted(() => ({ send: vi.fn(), joinGroup: vi.fn(), searchGroup: async () => {}, deliver: (_list: GroupMessage[]) => {} }))
+const group = vi.hoisted(() => ({
+  send: vi.fn(),
+  joinGroup: vi.fn(),
+  updateProfile: async () => {},
+  searchGroup: async () => {},
+  ready: () => {},
+  deliver: (_list: GroupMessage[]) => {},
+}))
 vi.mock('@/runtime/live/group-client', () => ({
-  createGroupClient: (_credentials: unknown, on: { messages: typeof group.deliver }) => Object.assign(group, { deliver: on.messages }),
+  createGroupClient: (_credentials: unknown, on: { ready: typeof group.ready; messages: typeof group.deliver }) =>
+    Object.assign(group, { ready: on.ready, deliver: on.messages }),
 }))
 vi.mock('@/services/dialogs/dialogs', async (load) => ({ ...(await load<object>()), $msg: vi.fn(), $toast: vi.fn() }))
 beforeEach(() => void vi.resetAllMocks())
@@ -47,6 +55,19 @@ test.each([
   const chat = chatOf()
   expect(!!(await chat.sendMessage('你好'))).toBe(isSent)
   expect([group.send.mock.calls.length, chat.danmuData.some(({ content }) => content === '你好')]).toEqual([tries, isSent])
+})
+
+test('a viewer who is there before his host enters the chat once that stands', async () => {
+  vi.useFakeTimers()
+  vi.spyOn(console, 'warn').mockReturnValue()
+  group.send.mockResolvedValue(undefined)
+  group.joinGroup.mockResolvedValue(undefined).mockRejectedValueOnce({ code: 10010 }).mockRejectedValueOnce({ code: 10010 })
+  const chat = chatOf()
+  group.ready()
+  await vi.advanceTimersByTimeAsync(10_000)
+  vi.useRealTimers()
+  expect([group.joinGroup.mock.calls.length, group.send.mock.calls.length]).toEqual([3, 1])
+  expect(chat.danmuData.at(-1)?.content).toBe('进入了房间~')
 })
 
 test('an event that comes twice in a row, and one that is no record, are dropped', () => {
