@@ -6,12 +6,15 @@ type Draw = (picture: Pictures, number: number) => AdRow[]
 
 interface Pictures {
   flower: (name: string) => string
+  /** a flower for a tile */
+  small: (name: string) => string
   /** words on a picture of this width and height, lines parted by "|" */
   banner: (name: string, text: string, width: number, height: number) => string
 }
 
 const pictures = (origin: string): Pictures => ({
   flower: (name) => `${origin}/pictures/${name}.webp`,
+  small: (name) => `${origin}/pictures/${name}.webp?w=180&h=180`,
   banner: (name, text, width, height) => `${origin}/pictures/${name}.webp?w=${width}&h=${height}&text=${encodeURIComponent(text)}`,
 })
 
@@ -37,7 +40,7 @@ const tiles = (picture: Pictures, from: number): AdRow => ({
   titlemargin: '6px',
   cells: varieties.slice(from, from + 5).map(([title, name]) => ({
     title,
-    image: picture.flower(name),
+    image: picture.small(name),
     url: `/pages/mall/index?keyword=${encodeURIComponent(title)}`,
   })),
 })

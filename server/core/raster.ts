@@ -7,7 +7,8 @@ const MOST_KEPT = 2000
 
 const kept = new Map<string, Promise<Buffer>>()
 
-const widthOf = (url: URL, full: number): number => WIDTHS[/!(\w+)$/.exec(url.href)?.[1] ?? ''] ?? full
+/** A size makes no small picture large. */
+const widthOf = (url: URL, full: number): number => Math.min(full, WIDTHS[/!(\w+)$/.exec(url.href)?.[1] ?? ''] ?? full)
 
 /** Sends a drawing as a picture file, which a phone shows far sooner than a drawing. Each is made once. */
 export async function sendPicture(response: ServerResponse, url: URL, draw: (width: number) => string, fullWidth = 750): Promise<void> {

@@ -1,5 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { setTimeout as sleep } from 'node:timers/promises'
+import { gzipSync } from 'node:zlib'
 import type { ApiResult } from '../../src/types/contract'
 import { inMarket } from './clock'
 import { setDeviceCookie } from './cookie'
@@ -78,7 +79,9 @@ const sendJson = (response: ServerResponse, value: unknown) => sendText(response
 
 function sendText(response: ServerResponse, json: string): void {
   response.setHeader('Content-Type', 'application/json; charset=utf-8')
-  response.end(json)
+  const isWorthIt = json.length > 1000 && /\bgzip\b/.test(String(response.req.headers['accept-encoding']))
+  if (isWorthIt) response.setHeader('Content-Encoding', 'gzip')
+  response.end(isWorthIt ? gzipSync(json) : json)
 }
 
 async function readJson(request: IncomingMessage): Promise<Record<string, unknown>> {

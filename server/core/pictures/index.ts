@@ -61,7 +61,7 @@ const SWAY =
 const drawPicture: FileHandler = (url, response) => {
   // what moves is sent as the drawing that it is
   if (url.pathname.endsWith('.gif')) response.setHeader('Content-Type', 'image/svg+xml').end(drawing(url, 300))
-  else return sendPicture(response, url, (width) => drawing(url, width))
+  else return sendPicture(response, url, (width) => drawing(url, width), Number(url.searchParams.get('w')) || undefined)
 }
 
 function drawing({ pathname, search }: URL, drawnWidth: number): string {
