@@ -19,7 +19,7 @@ import { startHistory, syncHistory } from './runtime/pages/history'
 import { readySound } from './runtime/sound'
 import { isFramedByItself, isFramedByStranger } from './runtime/web/framed'
 import { leadRefusals } from './services/api/failure'
-import { answeredAhead } from './services/api/request'
+import { answeredAhead, forgetAhead } from './services/api/request'
 import { $goto } from './services/links/goto'
 import { $loadUserInfo } from './services/user/user'
 
@@ -47,6 +47,7 @@ async function start(): Promise<void> {
   keepPageSize()
   keepFieldsInView()
   readySound()
+  afterDrawing(forgetAhead)
   // the first page is drawn before the app looks after itself
   afterDrawing(() => whenIdle(launchApp, 500))
   // the first page has its contents before others are thought of

@@ -1,17 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { getStorage, setStorage } from '@/runtime/storage'
-import { $logo } from '@/services/config/config'
-import { $typeImage, type ImageStyle } from '@/services/config/image'
-
-/**
- * The address of a cell's picture: "#" or nothing leaves it as it is, "!size" is added to it, any other size takes
- * the place of the one it has. A cell without a picture shows the logo.
- */
-export function pictureOf(image: string | null | undefined, size: string): string {
-  if (!image) return $logo
-  if (!size || size === '#') return image
-  return size.startsWith('!') ? image + size : $typeImage(image, size as ImageStyle)
-}
 
 const STORED_AS = 'adpictures'
 const MOST = 200

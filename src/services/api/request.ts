@@ -32,13 +32,18 @@ const asked = sharedMap<Promise<PostReply>>('asked')
 const keyOf = (address: string, body: Body) => address + JSON.stringify(body)
 
 /** Sends a call that is sure to come; the one who makes it then finds it under way. */
-export function askAhead(path: string, data: object): void {
+export function askAhead(path: string, data: object): Promise<PostReply> {
   const address = apiAddress(path)
   const body = apiBody(address, data)
   const reply = post(address, body)
+  // told to the one who comes for it
   reply.catch(() => {})
   asked.set(keyOf(address, body), reply)
+  return reply
 }
+
+/** What nobody has come for when the first page stands is out of date from then on. */
+export const forgetAhead = (): void => asked.clear()
 
 /** Ends when every call asked ahead has its answer, or after `atMost` ms. */
 export const answeredAhead = (atMost: number): Promise<unknown> => Promise.race([Promise.allSettled(asked.values()), $sleep(atMost)])
