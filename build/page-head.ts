@@ -3,6 +3,8 @@ import { build, type Plugin, type ResolvedConfig, type Rolldown } from 'vite'
 const FIRST_CALLS = '/src/app/first-calls.ts'
 /** in index.html */
 const PLACE = /<!-- what the app starts with.*-->/
+/** there too: the start screen is drawn without them */
+const PLACE_OF_STYLES = /<!-- the styles.*-->/
 /** what Vite has put in: it asks for a file that only imports the start file */
 const FILES_OF_ENTRY = /\s*<(script type="module"|link rel="(modulepreload|stylesheet)") crossorigin[^>]*>(<\/script>)?/g
 
@@ -44,11 +46,14 @@ export function pageHead(): Plugin {
         const tags = [
           `<script>${await bundle(FIRST_CALLS, config)}</script>`,
           `<script>${fetchLinkedPage(named('views').fileName)}</script>`,
-          ...[...start.viteMetadata!.importedCss].map((file) => `<link rel="stylesheet" crossorigin href="./${file}" data-start>`),
           `<script type="module" crossorigin src="./${start.fileName}" data-start></script>`,
           ...start.imports.map((file) => `<link rel="modulepreload" crossorigin href="./${file}">`),
         ]
-        return html.replace(FILES_OF_ENTRY, '').replace(PLACE, () => tags.join('\n    '))
+        const styles = [...start.viteMetadata!.importedCss].map((file) => `<link rel="stylesheet" crossorigin href="./${file}" data-start>`)
+        return html
+          .replace(FILES_OF_ENTRY, '')
+          .replace(PLACE, () => tags.join('\n    '))
+          .replace(PLACE_OF_STYLES, styles.join(''))
       },
     },
   }
