@@ -47,7 +47,7 @@ export async function productAndBack(bench) {
     // a buyer looks the list over first
     await page.waitForTimeout(4000)
     for (const [row, times] of [first, again].entries()) {
-      times.push(await drawnAfter(page, PRICE, `${GOODS}:nth-child(${row + 1}) h3`))
+      times.push(await drawnAfter(page, PRICE, `${GOODS}:nth-child(${row + 1}) :is(h2, h3)`))
       await page.waitForTimeout(1200)
       back.push(await drawnAfter(page, GOODS, BACK))
       await page.waitForTimeout(900)

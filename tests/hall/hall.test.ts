@@ -5,7 +5,7 @@ const API = 'mall/getMallProducts'
 
 const row = ({ top }: Device) => top.getByLabel('筛选与排序')
 const last = async (device: Device) => (await device.calls(API)).at(-1)!.request
-const names = (device: Device) => device.top.locator('[data-goods] h3').allTextContents()
+const names = (device: Device) => device.top.locator('[data-goods] h2').allTextContents()
 const settled = (device: Device) => expect(device.top.locator('[aria-busy="false"] [data-goods]').first()).toBeVisible()
 
 test('category, grade, order and filter narrow the list together, and stand in the row', async ({ device }) => {

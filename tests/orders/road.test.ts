@@ -24,7 +24,7 @@ test('the whole road: from signing in to the refund of a claim', async ({ device
 
   await test.step('hall, product, purchase list', async () => {
     await device.open('/pages/mall/index?keyword=卡罗拉')
-    await top.locator('[data-goods="1011"] h3').tap()
+    await top.locator('[data-goods="1011"] h2').tap()
     await top.getByText(/^满30扎.*（VIP/).tap()
     await top.getByText('加入购物车').tap()
     await top.getByRole('dialog', { name: '添加到购物车' }).getByText('确定').tap()

@@ -40,7 +40,7 @@ test('a favourite is marked, and still is after the next load', async ({ device 
 test('a played video is marked at once; leaving its slide covers it again', async ({ device }) => {
   const { top } = device
   await device.open(address())
-  const cover = top.getByLabel('播放视频')
+  const cover = top.getByRole('button', { name: '播放视频' })
   await expect(cover).toContainText('拍摄时间')
   await expect(cover).not.toContainText('已观看')
   await cover.click()

@@ -129,7 +129,7 @@ test('the scan check of 5,000 bundles goes on after a reload, and keeps days and
   await expect(page.getByText('当天没有该条码，请核对！')).toBeVisible()
 
   await device.steer('bend', { api: 'pickup/getOrders', status: 502 })
-  await button(device, '日期').tap()
+  await top.getByLabel('日期').tap()
   await top
     .getByRole('dialog')
     .getByText(date.endsWith('15') ? '16' : '15', { exact: true })

@@ -57,7 +57,7 @@ test('the picker keeps a choice within its tab, and the underline stays under ta
   await device.open('/pages/mall/purchaseList?selectType=select')
   await top.getByRole('checkbox', { name: /^选择/ }).first().click()
   await top.getByLabel('分类').getByText('百合').click()
-  await expect(top.locator('[data-goods] h3').first()).toHaveText('西伯利亚')
+  await expect(top.locator('[data-goods] h2').first()).toHaveText('西伯利亚')
   await expect(top.getByText('已选1个品种')).toBeVisible()
 
   const tab = top.getByRole('tab', { name: '我的资材' })

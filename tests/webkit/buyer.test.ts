@@ -21,7 +21,7 @@ test('a buyer signs in, fills the purchase list, goes back and forward, and pays
 
   await test.step('hall, product, purchase list', async () => {
     await iphone.open('/pages/mall/index?keyword=卡罗拉')
-    await iphone.tap({ selector: '[data-goods="1011"] h3' })
+    await iphone.tap({ selector: '[data-goods="1011"] h2' })
     await iphone.tap('加入购物车')
     await iphone.tap('确定')
     await expect.poll(() => iphone.steer('calls', 'user/addShopCart')).toHaveLength(1)

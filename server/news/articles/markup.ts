@@ -2,7 +2,7 @@
 const each = (tag: string, texts: string[]) => texts.map((text) => `<${tag}>${text}</${tag}>`).join('')
 
 export const text = (...paragraphs: string[]) => each('p', paragraphs)
-export const heading = (words: string) => `<h3>${words}</h3>`
+export const heading = (words: string) => `<h2>${words}</h2>`
 export const list = (...items: string[]) => `<ul>${each('li', items)}</ul>`
 export const steps = (...items: string[]) => `<ol>${each('li', items)}</ol>`
 export const quote = (words: string) => `<blockquote>${words}</blockquote>`
