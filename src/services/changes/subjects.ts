@@ -201,6 +201,11 @@ export const SUBJECTS: Subject[] = [
     acts: ['social/follow', 'social/setUserPermission', 'social/setSocialCover'],
     shown: ['social/getSocialUserInfo', 'social/getFollowInfo'],
   },
+  // news that are read by being loaded
+  {
+    acts: ['social/getComments', 'social/getVoteups', 'social/getFollowInfo'],
+    shown: ['social/getSocialUserInfo'],
+  },
   // live rooms that are marked
   {
     acts: ['live/doUserLiveRoomAction'],
