@@ -1,4 +1,5 @@
 import { givePicture } from '../account/steps'
+import { pastOrder } from '../orders/sample-orders'
 import { fillCart, ordersOf } from '../supplies/prepare'
 import { expect, test, type Device } from '../support/device'
 import { pull } from '../support/taps'
@@ -158,6 +159,64 @@ for (const { what, as, page, loads, work, stays } of works) {
     await work(device)
     await stays(device)
     await pull(device, { loads })
+    await stays(device)
+  })
+}
+
+/** Forms whose record is also shown elsewhere: after a refusal it is asked for anew. */
+const refusals: (Pick<Work, 'what' | 'as' | 'work' | 'stays'> & {
+  page: (device: Device) => Promise<string>
+  saves: string
+  by: string
+})[] = [
+  {
+    what: 'a changed transfer order',
+    as: 'buyer',
+    page: async () => '/pages/transferorder/release?id=6',
+    saves: 'florist/saveFloristTransOrder',
+    by: '提交',
+    work: (device) => field(device, '贺卡内容').fill('永远爱你'),
+    stays: (device) => expect(field(device, '贺卡内容')).toHaveValue('永远爱你'),
+  },
+  {
+    what: 'the raised target of a promotion slot',
+    as: 'grower',
+    page: async (device) =>
+      `/pages/supplier/ad/modify?oid=${(await device.api('supmng/getAdPositionOrder', { status: 'confirm' })).items[0].id}`,
+    saves: 'supmng/saveAdPositionOrder',
+    by: '确定',
+    work: (device) => field(device, '对赌目标销量').fill('9999'),
+    stays: (device) => expect(field(device, '对赌目标销量')).toHaveValue('9999'),
+  },
+  {
+    what: 'what goes into the own shop',
+    as: 'hourshop',
+    async page(device) {
+      const { itemid } = await pastOrder(device, 'claimed')
+      await device.page.addInitScript(
+        (id) => localStorage.setItem('ruku-items', JSON.stringify([{ itemid: id, quantity: '5', price: '19.9', pid: '' }])),
+        itemid,
+      )
+      return '/pages/me/order/confirmruku'
+    },
+    saves: 'user/doBatchStockOrder',
+    by: '确认入库并上架',
+    work: (device) => field(device, '入库价').fill('25'),
+    stays: (device) => expect(field(device, '入库价')).toHaveValue('25'),
+  },
+]
+
+for (const { what, as, page, saves, by, work, stays } of refusals) {
+  test(`a refused save leaves ${what}`, async ({ device }) => {
+    await device.steer('signIn', as)
+    await device.open(await page(device))
+    await work(device)
+    await device.page.route(`**/${saves}`, (route) => route.fulfill({ json: { code: 500, msg: '稍后再试' } }))
+    await button(device, by).tap()
+    const isAnewLoaded = device.page.waitForResponse(/getFloristTransOrderDetail|getAdPositionOrderDetail|getBigOrderRuku/)
+    await device.page.getByRole('button', { name: '确定', exact: true }).last().tap()
+    await isAnewLoaded
+    await device.page.waitForLoadState('networkidle')
     await stays(device)
   })
 }

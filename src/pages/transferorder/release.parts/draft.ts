@@ -1,11 +1,11 @@
-import { reactive, ref, shallowRef } from 'vue'
+import { reactive, toRefs } from 'vue'
 import { addressText, hallLink, PUBLISH, statusOf, takesOffers } from '@/features/transfer-hall/order'
 import { pageLink } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
 import type { Amount } from '@/services/format/money'
 import { $formatStamp } from '@/services/format/time'
-import { $Loader } from '@/services/loaders'
+import { $Loader, useEdits } from '@/services/loaders'
 import { useUserStore } from '@/store/user'
 import type { TransferAddress, TransferForm, TransOrder } from '@/types/transfer-hall/order'
 import { FIXED_PRICE, GRABBED, WAITING } from '@/types/transfer-hall/states'
@@ -29,14 +29,13 @@ const blankForm = (): TransferForm => ({
 export function useDraft(id: string | undefined) {
   const { $chooseImages, $goto, $selectData, $send, $setQuery, $uploadFiles } = usePageActions()
   const form = reactive(blankForm())
-  const address = shallowRef<TransferAddress>()
-  const addressLine = ref('')
+  const place = reactive({ address: undefined as TransferAddress | undefined, addressLine: '' })
+  const edits = [useEdits(() => form), useEdits(() => place)] as const
   /** the order on the server; `paid` while it waits in the hall */
   const saved: { id?: number | string; paid?: Amount } = { id }
 
   function setAddress(record: TransferAddress, line = addressText(record.address)): void {
-    address.value = record
-    addressLine.value = line
+    Object.assign(place, { address: record, addressLine: line })
   }
 
   /** The order is in the hall. Who comes back to this page writes the next, and neither replaces that one nor pays it again. */
@@ -44,7 +43,8 @@ export function useDraft(id: string | undefined) {
     // what is brought up to date later would bring the paid order back
     detail.reset()
     Object.assign(form, blankForm())
-    address.value = saved.id = saved.paid = undefined
+    place.address = saved.id = saved.paid = undefined
+    edits.forEach(({ settle }) => settle())
     $setQuery({ id: undefined, repub: undefined, keyword: undefined })
   }
 
@@ -54,12 +54,18 @@ export function useDraft(id: string | undefined) {
       return void $goto(hallLink({ order_type: PUBLISH, status: 'accepted' }))
     }
     const { receiver, telphone, latitude, longitude } = order
-    setAddress({ address: order.address, area_id: order.area?.id, receiver, telphone, latitude, longitude })
-    for (const key of ['intro', 'images', 'greeting', 'special', 'orderphone'] as const) form[key] = order[key] ?? ''
-    for (const key of ['arrivetime', 'endtime'] as const) form[key] = $formatStamp(order[key], MINUTE)
-    form.price = String(order.payment ?? '')
-    if (takesOffers(order)) form.quoteway = '允许还价'
-    else if (Number(order.quoteway) === FIXED_PRICE) form.quoteway = '一口价'
+    const [ofForm, ofPlace] = edits
+    ofPlace.take({
+      address: { address: order.address, area_id: order.area?.id, receiver, telphone, latitude, longitude },
+      addressLine: addressText(order.address),
+    })
+    ofForm.take({
+      ...Object.fromEntries((['intro', 'images', 'greeting', 'special', 'orderphone'] as const).map((key) => [key, order[key] ?? ''])),
+      ...Object.fromEntries((['arrivetime', 'endtime'] as const).map((key) => [key, $formatStamp(order[key], MINUTE)])),
+      price: String(order.payment ?? ''),
+      ...(takesOffers(order) && { quoteway: '允许还价' }),
+      ...(Number(order.quoteway) === FIXED_PRICE && { quoteway: '一口价' }),
+    })
     if (statusOf(order) === WAITING) saved.paid = order.payment ?? 0
   }
 
@@ -70,7 +76,7 @@ export function useDraft(id: string | undefined) {
   })
 
   async function addAddress(): Promise<void> {
-    const query = { selectType: 'select', address: address.value ? JSON.stringify(address.value) : '' }
+    const query = { selectType: 'select', address: place.address ? JSON.stringify(place.address) : '' }
     const answer = await $selectData<TransferAddress>(pageLink('/pages/transferorder/addAddress', query))
     if (answer) setAddress(answer)
   }
@@ -85,5 +91,5 @@ export function useDraft(id: string | undefined) {
     setAddress({ receiver: read.receiver, telphone: read.phone }, read.address ?? '')
   }
 
-  return { form, address, addressLine, saved, detail, beginNext, addAddress, getImageTextOcr }
+  return { form, ...toRefs(place), saved, detail, beginNext, addAddress, getImageTextOcr }
 }
