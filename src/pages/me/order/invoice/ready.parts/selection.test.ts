@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import type { InvoiceableOrder } from '@/types/invoices/invoice.api'
+import { shallowRef } from 'vue'
+import type { InvoiceableBigOrder, InvoiceableOrder } from '@/types/invoices/invoice.api'
 import { useSelection } from './selection'
 
 const orders = [
@@ -10,14 +11,22 @@ const big = { orders, techfee: 0, can_invoice_techfee: true, alltransportfee: 36
 
 test('all are ticked only with the fees; ticking all keeps the order and skips a fee of nothing', () => {
   const chosen = useSelection(() => big)
-  chosen.toggle('2', 0.2)
+  chosen.toggle('2')
   chosen.toggleAll()
-  expect([chosen.entries.map(({ id }) => id), chosen.allfee, chosen.selectAll]).toEqual([['2', 1, 'alltransportfee'], 36.3, true])
+  expect([chosen.entries.map(({ id }) => id), chosen.allfee, chosen.selectAll]).toEqual([[2, 1, 'alltransportfee'], 36.3, true])
   chosen.toggle(2)
-  chosen.toggle(2, 0.2)
+  chosen.toggle(2)
   expect(chosen.selectAll).toBe(false)
-  chosen.toggle('techfee', 0)
+  chosen.toggle('techfee')
   expect(chosen.selectAll).toBe(true)
   chosen.toggleAll()
   expect(chosen.entries).toEqual([])
+})
+
+test('what has got its invoice since it was ticked is not asked for again', () => {
+  const offered = shallowRef({ orders } as InvoiceableBigOrder)
+  const chosen = useSelection(() => offered.value)
+  for (const { id } of orders) chosen.toggle(id)
+  offered.value = { orders: orders.slice(1) } as InvoiceableBigOrder
+  expect([chosen.entries.map(({ id }) => id), chosen.allfee]).toEqual([[2], 0.2])
 })

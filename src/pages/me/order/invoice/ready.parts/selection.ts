@@ -8,25 +8,30 @@ export const FEES: { id: InvoicedFee; title: string }[] = [
   { id: 'alltransportfee', title: '物流费' },
 ]
 
-type Entry = { id: number | string; fee?: number }
+type Id = number | string
 
 /** What gets an invoice, in the order in which it was ticked. `offered` is the order as its first tab lists it. */
 export function useSelection(offered: () => InvoiceableBigOrder | null) {
-  const entries = ref<Entry[]>([])
+  const ticked = ref<Id[]>([])
   const selectAll = ref(false)
-  const has = (id: Entry['id']) => entries.value.some((each) => String(each.id) === String(id))
+  const has = (id: Id) => ticked.value.some((each) => String(each) === String(id))
 
   const orders = () => asList(offered()?.orders).map(({ id, allfee }) => ({ id, fee: allfee }))
   const fees = () => FEES.filter(({ id }) => offered()?.[`can_invoice_${id}`]).map(({ id }) => ({ id, fee: offered()?.[id] }))
+  /** what has got its invoice meanwhile gets no second one */
+  const entries = computed(() => {
+    const all = [...orders(), ...fees()]
+    return ticked.value.flatMap((id) => all.find((each) => String(each.id) === String(id)) ?? [])
+  })
 
-  function toggle(id: Entry['id'], fee?: number): void {
-    entries.value = has(id) ? entries.value.filter((each) => String(each.id) !== String(id)) : [...entries.value, { id, fee }]
+  function toggle(id: Id): void {
+    ticked.value = has(id) ? ticked.value.filter((each) => String(each) !== String(id)) : [...ticked.value, id]
     selectAll.value = has(id) && (selectAll.value || [...orders(), ...fees()].every((each) => has(each.id)))
   }
 
   function toggleAll(): void {
-    const all = [...orders(), ...fees().filter(({ fee }) => Number(fee))]
-    entries.value = selectAll.value ? [] : [...entries.value, ...all.filter(({ id }) => !has(id))]
+    const all = [...orders(), ...fees().filter(({ fee }) => Number(fee))].map(({ id }) => id)
+    ticked.value = selectAll.value ? [] : [...ticked.value, ...all.filter((id) => !has(id))]
     selectAll.value = !selectAll.value
   }
 
