@@ -98,6 +98,19 @@ test('paid at the bank, the tab loaded anew there: the page where it began tells
   expect(await orders(device)).toBe(1)
 })
 
+test('money that comes while its page is looked at is told, and seen in what the page lists', async ({ device }) => {
+  const { page, top } = device
+  await begin(device, named('supplies in the order list'))
+  await button(device, '线下转账').tap()
+  await expect(top.getByText(/请转账并备注/)).toBeVisible()
+  await page.reload()
+  await expect(button(device, '支付').first()).toBeVisible()
+  await device.steer('confirmPay')
+  await expect(page.getByText(/线下转账已经支付成功/)).toBeVisible({ timeout: 15_000 })
+  await expect(button(device, '支付')).toHaveCount(0)
+  await button(device, '知道了').tap()
+})
+
 test('the same batch once more is another purchase, though the money of the first has come meanwhile', async ({ device }) => {
   const batch = named('a stored batch')
   await begin(device, batch)

@@ -23,6 +23,8 @@ export interface BegunPayment {
   result?: string
   /** the way that was tapped */
   way?: Pick<PayType, 'id' | 'name'>
+  /** what that way has to bring, when the wallet pays the other part */
+  rest?: number | string
   /** the money may be on its way, so that "not paid yet" does not mean "unpaid" */
   underWay?: boolean
   /** Unix seconds from which a link takes no money any more */
@@ -38,7 +40,8 @@ export interface BegunPayment {
   isTold?: boolean
 }
 
-export const mayStillCome = ({ underWay, expiry }: BegunPayment): boolean => !!underWay && (!expiry || expiry * 1000 > Date.now())
+export const hasRunOut = ({ expiry }: Pick<BegunPayment, 'expiry'>): boolean => !!expiry && expiry * 1000 <= Date.now()
+export const mayStillCome = (payment: BegunPayment): boolean => !!payment.underWay && !hasRunOut(payment)
 
 /** They are kept on the device: money may come in after the page was closed or loaded anew. */
 const KEY = 'begunPayments'

@@ -27,8 +27,8 @@ function isDoubt(mine: PayRequest, { payment, paid, isUnknown }: Finding): boole
 }
 
 /** The link or the note for which the same way was tapped before. It is shown again, not made a second time. */
-const isShown = (type: PayType, { payment }: Finding) =>
-  payment.way?.id === type.id && !!(payment.note || payment.link) && mayStillCome(payment)
+const isShown = (mine: PayRequest, type: PayType, { payment }: Finding) =>
+  payment.way?.id === type.id && payment.rest === mine.rest() && !!(payment.note || payment.link) && mayStillCome(payment)
 
 const latest = (found: Finding[], isIt: (finding: Finding) => unknown) => found.filter(isIt).at(-1)?.payment
 
@@ -88,7 +88,7 @@ export function useEarlierPayments(request: PayRequests, { isAsking, isThisOne, 
     if (!(await areOthers(mine, found))) return 'stop'
 
     const unpaid = found.filter(({ paid }) => !paid)
-    const shown = latest(unpaid, (finding) => isShown(type, finding))
+    const shown = latest(unpaid, (finding) => isShown(mine, type, finding))
     const isSame = shown && (request.isOwn(shown) || (await isThisOne(shown, false)))
     if (isSame) return shown
     if (shown && (isSame === undefined || !request.isWaiting(mine))) return 'stop'

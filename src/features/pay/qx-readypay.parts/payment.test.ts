@@ -78,15 +78,16 @@ beforeEach(async () => {
 
 function openSheet(fast = false, cards?: object) {
   let sheet!: ReturnType<typeof usePayment>
+  const showLink = vi.fn()
   const setup = () => {
-    sheet = usePayment({ cards: () => cards as CardDialogs, showLink: vi.fn(), closeAll: vi.fn() }, () => fast)
+    sheet = usePayment({ cards: () => cards as CardDialogs, showLink, closeAll: vi.fn() }, () => fast)
     return () => h('i')
   }
   const app = createApp({ setup }).provide(PAGE, topPage.value!)
   app.mount(document.createElement('div'))
   // its polling must not go on in the next test
   onTestFinished(() => sheet.methods.onPayFinish(null))
-  return { ...sheet, ...sheet.methods, leave: () => app.unmount() }
+  return { ...sheet, ...sheet.methods, showLink, leave: () => app.unmount() }
 }
 
 const order: PayForm = { payfor: 'cartitems', money: 20, data: { items: [1] } }
@@ -413,11 +414,13 @@ test.each<[string, PayType, Partial<PayForm>, Reply, string[]]>([
 })
 
 test('a link that has run out, and a way that could not begin, hold nothing up', async () => {
-  answers['pay/createExPay'] = { data: { key: 'k', expiry: Date.now() / 1000 - 1 } }
+  answers['pay/createExPay'] = { data: { key: 'k', expiry: Date.now() / 1000 + 1800 } }
   answers['pay/checkExPay'] = { data: {} }
   const sheet = openSheet()
   await begin(sheet)
   await sheet.readyPay(byOther)
+  vi.setSystemTime(Date.now() + 1_800_001)
+  onTestFinished(() => void vi.useRealTimers())
   answers['pay/readyPayFast'] = { data: { ready: { invoketype: 'wxa' } } }
   await sheet.readyPay(transfer)
   await sheet.readyPay(balance)
@@ -497,4 +500,43 @@ test('staff send links for equal sums without a question', async () => {
     await sheet.readyPay(byOther)
   }
   expect([questions, called('pay/createExPay').length]).toEqual([[], 2])
+})
+
+test('a note stands for the amount that others had to bring: with the wallet first another order is made', async () => {
+  const sheet = openSheet()
+  answers['pay/readyPayFast'] = { data: { ready: { invoketype: 'offline', data: '备注' } } }
+  await begin(sheet, { ...order, money: 50 })
+  await sheet.readyPay(transfer)
+  sheet.state.fields.balance = true
+  taps = [GO_ON]
+  await sheet.readyPay(transfer)
+  await sheet.readyPay(transfer)
+  expect(called('pay/payRequest').map(({ money }) => money)).toEqual(['50.00', '20.00'])
+})
+
+test('who comes back from his bank after he has closed the sheet is told once that the money is there', async () => {
+  useUserStore().SET_USER({ id: 6 })
+  const sheet = openSheet()
+  await begin(sheet)
+  await sheet.readyPay(transfer)
+  sheet.showPayClose()
+  await navigateTo('/pages/b')
+  answers['pay/checkPayResult'] = paid(1)
+  for (const _visit of [1, 2]) {
+    navigateBack()
+    // a step back leaves the message, which has been read
+    await vi.waitFor(() => expect(questions).toEqual(['支付成功']))
+    await navigateTo('/pages/b')
+  }
+})
+
+test('a phone whose clock is fast shows a link all the same, and knows that it may be paid', async () => {
+  const sheet = openSheet()
+  answers['pay/createExPay'] = { data: { key: 'k', expiry: Date.now() / 1000 - 60 } }
+  answers['pay/checkExPay'] = { data: {} }
+  await begin(sheet)
+  await sheet.readyPay(byOther)
+  expect(sheet.showLink).toHaveBeenCalledWith({ key: 'k', expiry: undefined })
+  await sheet.readyPay(balance)
+  expect([questions, called('pay/readyPay').length]).toEqual([[UNKNOWN], 0])
 })

@@ -6,7 +6,7 @@ import { $monitor } from '@/services/monitor'
 import { UNPAID } from '@/services/sheets/pay'
 import type { PayForm } from '@/types/pay/pay'
 import type { PayByOther, PayFields, PayOrder, PayType } from '@/types/pay/pay.api'
-import { mayStillCome, paymentId, type BegunPayment } from '../begun'
+import { hasRunOut, mayStillCome, paymentId, type BegunPayment } from '../begun'
 import { useArrivals } from './arrivals'
 import { useEarlierPayments } from './earlier'
 import { usePayOffer, type Progress } from './offer'
@@ -34,10 +34,10 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
   })
   const questions = useQuestions()
   const earlier = useEarlierPayments(request, questions)
-  const arrivals = useArrivals(request, questions, earlier.areOthers)
+  const lookForArrivals = useArrivals(request, questions, earlier.areOthers, () => polling.start())
   const polling = usePolling(async () => {
     const mine = request.current()
-    await (mine ? earlier.watch(mine) : arrivals.look())
+    await (mine ? earlier.watch(mine) : lookForArrivals())
   })
   const { payOrder, isSending } = useOrderPayment(request, dialogs.cards, (note) => {
     state.note = note
@@ -46,11 +46,8 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
   /** an attempt runs for this one: further taps start none beside it */
   let attempting: PayRequest | undefined
 
-  if (arrivals.mayCome()) polling.start()
-  void arrivals.look()
-
-  function begin(fields: PayFields, asked: Asked): PayRequest {
-    const mine = request.begin(asked)
+  function begin(fields: PayFields, asked: Omit<Asked, 'rest'>): PayRequest {
+    const mine = request.begin({ ...asked, rest: () => rest.value })
     reset(fields)
     return mine
   }
@@ -162,11 +159,12 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
     }
     const hindered = await hindrance(mine, type)
     if (hindered) return hindered
-    const link = (await $send('pay/createExPay', state.fields))?.data
-    if (!link || !request.isWaiting(mine)) return 'failed'
+    const made = (await $send('pay/createExPay', state.fields))?.data
+    if (!made || !request.isWaiting(mine)) return 'failed'
+    // where the phone's clock is wrong, nothing tells when it runs out
+    const link = hasRunOut(made) ? { ...made, expiry: undefined } : made
     const { key, expiry } = link
     request.hold(mine, { kind: 'byOther', api: 'pay/checkExPay', fields: { key }, way: wayOf(type), underWay: true, expiry, link })
-    polling.stop()
     polling.start()
     dialogs.showLink(link)
     return 'waiting'

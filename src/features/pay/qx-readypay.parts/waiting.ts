@@ -1,5 +1,5 @@
 import { onScopeDispose, ref } from 'vue'
-import { pageLink } from '@/runtime/pages'
+import { pageLink, type Actor } from '@/runtime/pages'
 import { appActions, usePageActions } from '@/services/actions/page-actions'
 import { askQuietly } from '@/services/api/api'
 import { notePayment } from '@/services/changes/changes'
@@ -18,6 +18,8 @@ export interface Asked {
   readonly purchase?: string
   /** where the buyer finds what it brings */
   readonly result?: string
+  /** what the wallet leaves to other means, as the user has it now */
+  readonly rest: () => number | string
 }
 
 /** Somebody who waits for a payment, and gets one answer. */
@@ -57,6 +59,8 @@ export function usePayRequest(onEnd: () => void) {
   const isFor = (asked: Asked) => (payment: BegunPayment) => payment.purpose === asked.purpose && payment.purchase === asked.purchase
   const alikeOf = (asked: Asked) => begunPayments().filter((payment) => isFor(asked)(payment) && !own.has(payment.id))
   const isWaiting = (request: PayRequest) => current === request
+  /** of the page, as a payment that is begun on it keeps it */
+  const address = () => pageLink(`/${actions.page!.route}`, actions.page!.options)
 
   function begin(asked: Asked): PayRequest {
     end(null)
@@ -78,15 +82,16 @@ export function usePayRequest(onEnd: () => void) {
       // the page that names its purchase watches them all by itself
       if (!request.purchase) forget([...own.values()].filter((payment) => !open.includes(payment)))
       clear(open)
-      tellPaid()
+      // its page does that by itself
+      refreshShown(actions)
     }
     onEnd()
     request.settle(result)
   }
 
-  /** The wallet may have paid, or been filled, and what was bought stands on other pages. */
-  function tellPaid(): void {
-    notePayment(actions)
+  /** Something is paid: the wallet may have done it, or been filled, and pages show what was bought. */
+  function refreshShown(by: Actor): void {
+    notePayment(by)
     void appActions.$loadUserInfo(true)
   }
 
@@ -104,10 +109,9 @@ export function usePayRequest(onEnd: () => void) {
   }
 
   /** Notes a payment as begun for this request, or what has been learnt of it. */
-  function hold({ purpose, purchase, result }: PayRequest, news: News): void {
+  function hold({ purpose, purchase, result, rest }: PayRequest, news: News): void {
     const id = paymentId(news.fields)
-    const { route, options } = actions.page!
-    const begun = { id, user: store.user.id, purpose, purchase, result, page: pageLink(`/${route}`, options), at: Date.now() }
+    const begun = { id, user: store.user.id, purpose, purchase, result, rest: rest(), page: address(), at: Date.now() }
     const payment = { ...begun, ...own.get(id), ...news }
     adopt(payment)
     keepPayment(payment)
@@ -121,7 +125,7 @@ export function usePayRequest(onEnd: () => void) {
     if (current && own.has(payment.id)) {
       forget([payment])
       end(reply.data)
-    }
+    } else refreshShown(current ? actions : appActions)
     return { payment, paid: reply.data, isUnknown: false }
   }
 
@@ -143,7 +147,7 @@ export function usePayRequest(onEnd: () => void) {
     current: () => current,
     isWaiting,
     isBlind,
-    tellPaid,
+    address,
     /** the payments begun for the waiting request */
     own: () => [...own.values()],
     isOwn: ({ id }: BegunPayment) => own.has(id),
