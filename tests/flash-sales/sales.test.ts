@@ -73,7 +73,6 @@ test('a slot to come sells nothing; its reminder is on only when the server has 
 
   await page.clock.fastForward(3000)
   await button(device, '全部分类').tap()
-  await page.waitForTimeout(500)
   await top.getByRole('radio', { name: '百合' }).tap()
   await expect.poll(async () => (await device.calls('mall/getSecProductsV2')).at(-1)!.request).toMatchObject({ tag: 'third', cid: 4 })
 })

@@ -110,7 +110,6 @@ test('a form says what is missing and hands back the finished record', async ({ 
   await top.getByLabel('数量:').fill('3.5')
   await top.getByRole('switch', { name: '启用' }).click()
   await top.getByRole('radio', { name: '女' }).click()
-  await page.waitForTimeout(1000) // the toast takes the taps meanwhile
   await save.click()
   await expect(top.getByRole('alert')).toHaveText('请选择经营方式')
 
@@ -122,7 +121,6 @@ test('a form says what is missing and hands back the finished record', async ({ 
   await top.getByLabel('问题描述').fill('少了两扎')
   await pick(page, '相关照片', '从相册选择', { name: 'rose.png', mimeType: 'image/png' })
   await pick(page, '相关视频', '从相册选择视频', { name: 'box.mp4', mimeType: 'video/mp4' })
-  await page.waitForTimeout(1000)
   await save.click()
   await expect
     .poll(() => held(page), { timeout: 15_000 })

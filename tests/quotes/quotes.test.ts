@@ -18,11 +18,13 @@ test('the centre sorts a category, and a row opens its curve over a week, then a
     .toMatchObject({ pid: '402', date_start: '2027-02-08', date_end: '2027-03-10', days: 30 })
   // nine days are in view; the earlier ones are dragged in
   await expect(chart).toContainText('03-02')
-  await device.page.waitForTimeout(1200)
-  const { x, y, width } = (await chart.boundingBox())!
-  await device.page.mouse.move(x + 60, y + 60)
-  await device.page.mouse.down()
-  await device.page.mouse.move(x + width - 30, y + 60, { steps: 8 })
-  await device.page.mouse.up()
-  await expect(chart).toContainText(/02-2\d/)
+  // a chart that is still drawing itself takes no drag
+  await expect(async () => {
+    const { x, y, width } = (await chart.boundingBox())!
+    await device.page.mouse.move(x + 60, y + 60)
+    await device.page.mouse.down()
+    await device.page.mouse.move(x + width - 30, y + 60, { steps: 8 })
+    await device.page.mouse.up()
+    await expect(chart).toContainText(/02-2\d/, { timeout: 1000 })
+  }).toPass()
 })
