@@ -262,7 +262,7 @@ export const pages = {
   'pages/zone/index': { title: '统计', refresh: true },
   'pages/zone/order': { title: '订单管理', refresh: true },
   'pages/zone/rule': { title: '区域规则', refresh: true },
-  'pages/zone/edit': { title: '新建规则', ownWork: true },
+  'pages/zone/edit': { title: '新建规则' },
   'pages/zone/user': { title: '区域用户', refresh: true },
   'pages/zone/dashboard': { title: '数据看板', refresh: true },
 

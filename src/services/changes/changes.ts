@@ -48,8 +48,11 @@ async function refresh(follower: Follower): Promise<void> {
   if (follower.isRefreshing || !follower.page.shown || !followers.has(follower) || !follower.isOutdated()) return
   const before = moment
   follower.isRefreshing = true
-  await follower.refresh()
-  follower.isRefreshing = false
+  try {
+    await follower.refresh()
+  } finally {
+    follower.isRefreshing = false
+  }
   follower.isDue = follower.isOutdated()
   if (follower.isDue && moment !== before) refreshSoon(follower)
 }

@@ -125,7 +125,19 @@ export const SUBJECTS: Subject[] = [
   // points and membership
   {
     acts: [PAYMENT, 'user/daySign'],
-    shown: ['score/getScoremallIndexData', 'score/getScoreLog', 'score/getOrderList', 'user/getUserNewInfo', 'user/getUservipInfo'],
+    shown: [
+      'score/getScoremallIndexData',
+      'score/getProductDetail',
+      'score/getScoreLog',
+      'score/getOrderList',
+      'user/getUserNewInfo',
+      'user/getUservipInfo',
+    ],
+  },
+  // one product: its stock, and whether it is a favourite
+  {
+    acts: [PAYMENT, 'mall/doMakeOrder', 'mall/doMakeOrderPfm', 'user/addUserCollection', 'user/delUserCollection'],
+    shown: ['mall/getProductdetail'],
   },
   // favourites, blocked varieties, the own columns
   {
@@ -160,11 +172,11 @@ export const SUBJECTS: Subject[] = [
   // pickup sites
   {
     acts: ['user/saveApply', 'user/setPickupsiteInfo'],
-    shown: ['user/getUserPickupsitelist'],
+    shown: ['user/getUserPickupsitelist', 'user/getApplyPickupsite'],
   },
   {
     acts: ['pickup/doOrders', 'pickup/pickupSiteFee', 'pickup/updateOrderScan'],
-    shown: ['pickup/getBigOrder'],
+    shown: ['pickup/getBigOrder', 'pickup/getBigOrderDetail'],
   },
   // group purchases that the user speaks for
   {
@@ -195,20 +207,31 @@ export const SUBJECTS: Subject[] = [
   // the social feed
   {
     acts: ['social/saveInfo', 'social/deleteInfo', 'social/setInfoTop', 'social/setInfoPermission', 'social/voteup'],
-    shown: ['social/getInfoNumber', 'social/getProduction', 'social/getPrivacyInfo', 'social/getVotedupInfo'],
+    shown: [
+      'social/getInfoList',
+      'social/getInfoDetail',
+      'social/getInfoNumber',
+      'social/getProduction',
+      'social/getPrivacyInfo',
+      'social/getVotedupInfo',
+    ],
   },
   {
     acts: ['social/follow', 'social/setUserPermission', 'social/setSocialCover'],
-    shown: ['social/getSocialUserInfo', 'social/getFollowInfo'],
+    shown: ['social/getSocialUserInfo', 'social/getFollowInfo', 'social/getInfoDetail'],
+  },
+  {
+    acts: ['social/saveComment', 'social/actionComment'],
+    shown: ['social/getInfoDetail'],
   },
   // news that are read by being loaded
   {
     acts: ['social/getComments', 'social/getVoteups', 'social/getFollowInfo'],
     shown: ['social/getSocialUserInfo'],
   },
-  // live rooms that are marked
+  // live rooms: marked, or closed by a host who leaves
   {
-    acts: ['live/doUserLiveRoomAction'],
+    acts: ['live/doUserLiveRoomAction', 'live/leaveLiveRoom'],
     shown: ['live/getLiveRoomList'],
   },
 ]

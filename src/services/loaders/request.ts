@@ -21,6 +21,8 @@ export interface LoadHooks<R extends ApiResult | null> {
   loaded?: (reply: R) => void
   onDataChange?: () => void
   onError?: (reply: R) => void
+  /** what stands is left alone, whatever is done meanwhile: the page sees to it by itself */
+  stays?: boolean
   /** for a page that does more with a reply than show it: its own way to load, after a refusal for sign-in */
   onSignedIn?: () => unknown
 }
@@ -55,7 +57,7 @@ export abstract class Request<R extends ApiResult | null> {
   /** Keeps what stands true to what the user does on other pages. */
   follow(): void {
     const { page } = this.by
-    if (page) followActs({ page, isOutdated: () => this.isOutdated(), refresh: () => this.catchUp() })
+    if (page && !this.hooks.stays) followActs({ page, isOutdated: () => this.isOutdated(), refresh: () => this.catchUp() })
   }
 
   private isOutdated(asOf = this.asOf): boolean {

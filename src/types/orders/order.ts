@@ -114,8 +114,6 @@ export interface Shipment {
   logisticsname?: string
   /** there is a shipment once this is given */
   logisticnum?: string
-  /** the number that the last look at the way has brought */
-  express_no?: string
 }
 
 export interface LogisticsEvent {
@@ -206,6 +204,8 @@ export interface BigOrder {
   /** … the way of the parcel shown … */
   showlogistic?: boolean
   logisticsItems?: LogisticsEvent[]
+  /** … the parcel's number, as the way has brought it … */
+  express_no?: string
   /** … the rows marked in its tables … */
   marked?: Record<'bought' | 'outer', Set<number>>
   /** … and whether its bundles may be checked by scanning. */

@@ -1,6 +1,5 @@
 import { onMounted, onScopeDispose, reactive, ref, shallowRef, type Ref } from 'vue'
 import { toggleMark } from '@/features/live/mark-room'
-import { emitEvent } from '@/runtime/events'
 import { onBackPress, onShow, onUnload, usePage } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
 import { $apiurl } from '@/services/config/config'
@@ -119,11 +118,8 @@ export function useRoom(initData: RoomInitData, view: Readonly<Ref<HTMLVideoElem
     if (await $query(isHost ? '请问是否确定关闭直播间' : '请问是否确定退出直播间?')) await leave()
   }
 
-  let isActionMark = false
   async function follow(): Promise<void> {
-    if (!(await toggleMark(actions, room))) return
-    isActionMark = true
-    if (room.ismarked) void chat.sendMessage('关注了直播间')
+    if ((await toggleMark(actions, room)) && room.ismarked) void chat.sendMessage('关注了直播间')
   }
 
   onBackPress(() => {
@@ -132,10 +128,7 @@ export function useRoom(initData: RoomInitData, view: Readonly<Ref<HTMLVideoElem
     return stays
   })
   onUnload(() => exit())
-  onScopeDispose(() => {
-    exit()
-    if (isActionMark) emitEvent('live-mark')
-  })
+  onScopeDispose(() => exit())
 
   const isRunning = () => !isLeaving && !hasEnded.value
 

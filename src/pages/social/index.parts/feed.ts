@@ -1,5 +1,7 @@
 import { computed, onScopeDispose, ref, watch } from 'vue'
 import { usePageActions } from '@/services/actions/page-actions'
+import { askQuietly } from '@/services/api/api'
+import { refreshAfterActs } from '@/services/changes/changes'
 import { asList } from '@/services/format/list'
 import { $Pager } from '@/services/loaders'
 import { $monitor } from '@/services/monitor'
@@ -16,7 +18,8 @@ export type Feed = ReturnType<typeof useFeed>
 
 /** The list of posts, and which of them is on screen. */
 export function useFeed(query: Record<string, string | undefined>) {
-  const { $callapi } = usePageActions()
+  const actions = usePageActions()
+  const { $callapi } = actions
   const block = ref(query.block || 'newest')
   const tagId = ref(Number(query.tagId) || 0)
   let infoId = query.id ?? null
@@ -25,6 +28,8 @@ export function useFeed(query: Record<string, string | undefined>) {
     apiname: 'social/getInfoList',
     showLoadding: false,
     delDuplicate: true,
+    // no post moves away from under its viewer
+    stays: true,
     onSignedIn: () => load(),
     param: () => ({
       type: block.value,
@@ -42,8 +47,11 @@ export function useFeed(query: Record<string, string | undefined>) {
   const detailsUnderWay = new Map<Post, Promise<void>>()
 
   /** Only the newest answer counts: an older one may tell of a lock that has been paid for since. */
-  function reloadDetail(post: Post): Promise<void> {
-    const request: Promise<void> = $callapi('social/getInfoDetail', { info_id: post.id }).then((reply) => {
+  function reloadDetail(post: Post, unseen = false): Promise<void> {
+    const ask = unseen
+      ? askQuietly(actions, 'social/getInfoDetail', { info_id: post.id })
+      : $callapi('social/getInfoDetail', { info_id: post.id })
+    const request: Promise<void> = ask.then((reply) => {
       if (detailsUnderWay.get(post) !== request) return detailsUnderWay.get(post)
       detailsUnderWay.delete(post)
       if (!reply?.data) return
@@ -57,6 +65,12 @@ export function useFeed(query: Record<string, string | undefined>) {
   async function loadDetail(post: Post): Promise<void> {
     if (!post.detail_load) await (detailsUnderWay.get(post) ?? reloadDetail(post))
   }
+
+  // what was done on other pages to the post on screen, or to its author; the others are asked for as they come
+  refreshAfterActs(['social/getInfoDetail'], async () => {
+    for (const post of posts.items) if (post !== current.value) post.detail_load = false
+    if (current.value) await reloadDetail(current.value, true)
+  })
 
   /** The whole records of a post's products, which its detail brings; nothing when that fails, or the viewer has moved on. */
   async function productsOf(post: Post): Promise<LinkedProduct[] | undefined> {

@@ -1,20 +1,16 @@
 import { reactive, ref } from 'vue'
-import { RULE_DELETED } from '@/features/zone/rule-events'
-import { emitEvent } from '@/runtime/events'
 import { onLoad, usePage } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
 import { $msg, $toast } from '@/services/dialogs/dialogs'
 import { $deepCopy } from '@/services/format/value'
-import { useAnswer } from '@/services/navigation/select'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import { FREE_SHIPPING } from '@/types/zone/office.api'
-import { RULE_STATUS, type RuleForm, type ZoneRule } from '@/types/zone/rule.api'
+import { RULE_STATUS, type RuleForm } from '@/types/zone/rule.api'
 
-/** The rule that the page's query names, or a new one, and what can be done with it. The page answers the saved rule. */
+/** The rule that the page's query names, or a new one, and what can be done with it. */
 export function useRuleEditor() {
   const { $back, $choiceAction, $query, $send } = usePageActions()
   const page = usePage()
-  const answer = useAnswer<ZoneRule | null>(null)
   const form = reactive<RuleForm>({
     id: '' as const,
     name: '',
@@ -47,7 +43,6 @@ export function useRuleEditor() {
     if (asNew) delete sent.id
     const saved = (await $send('zone/saveZoneRule', sent))?.data
     if (!saved) return
-    answer(saved)
     snapshot = JSON.stringify(form)
     await (saved.tips ? $msg(saved.tips) : $toast('保存成功'))
     $back()
@@ -56,9 +51,7 @@ export function useRuleEditor() {
   async function remove(): Promise<void> {
     if (!(await $query('删除改规则之后将无法再次启用，确定要删除吗？'))) return
     const reply = await $send('zone/deleteZoneRule', { zrid: form.id! })
-    if (!reply?.data) return
-    $back()
-    emitEvent(RULE_DELETED, form.id)
+    if (reply?.data) $back()
   }
 
   const offerMore = oneAtATime(async () => {

@@ -20,5 +20,5 @@ export async function showWay({ $send }: PageActions, big: BigOrder, parcel: Shi
   })
   const timeline = asList(reply?.data?.timeline)
   big.logisticsItems = timeline.length ? timeline : [{ time: formatDate(new Date(), 'yyyy-MM-dd hh:mm:ss'), event: '暂无物流信息' }]
-  if (timeline.length) parcel.express_no = reply?.data?.express_no
+  if (timeline.length) big.express_no = reply?.data?.express_no
 }
