@@ -38,13 +38,15 @@ export function useEarlierPayments(request: PayRequests, { isAsking, isThisOne, 
   const store = useUserStore()
   /** the request whose user would rather wait than pay again */
   let patient: PayRequest | undefined
+  /** what he then waits for, though it was begun with other data or another amount */
+  let awaited: BegunPayment[] = []
 
   const lookSoon = (payment: BegunPayment): Promise<Finding> =>
     Promise.race([request.look(payment), $sleep(LOOK_AT_MOST).then(() => ({ payment, isUnknown: true, isUnasked: true }))])
 
   function lookAtAll(mine: PayRequest, except?: string): Promise<Finding[]> {
     // the newest last
-    const payments = [...request.alikeOf(mine), ...request.own()]
+    const payments = [...request.alikeOf(mine), ...awaited, ...request.own()]
     return Promise.all(payments.filter(({ id }) => id !== except).map(lookSoon))
   }
 
@@ -60,15 +62,22 @@ export function useEarlierPayments(request: PayRequests, { isAsking, isThisOne, 
     return request.isWaiting(mine)
   }
 
-  /** Such a payment finishes no request, and holds one up only until the user has said yes once. */
-  async function passesKin(mine: PayRequest): Promise<boolean> {
+  /** Such a payment holds up a request only until the user has said yes once. */
+  async function reviewKin(mine: PayRequest): Promise<'pay' | 'wait' | 'stop'> {
     const kin = kinOf(mine)
-    if (!kin.length) return true
+    if (!kin.length) return 'pay'
     const found = await $busy(() => Promise.all(kin.map(lookSoon)))
     const doubt = found.find((finding) => isDoubt(mine, finding))
-    if (!request.isWaiting(mine) || (doubt && !(await goesOnDespite(doubt)))) return false
+    if (!request.isWaiting(mine)) return 'stop'
+    if (doubt && !(await goesOnDespite(doubt))) return doubt.paid ? 'stop' : waitFor(mine, [doubt.payment])
     request.clear(found.filter((finding) => !finding.isUnknown || isDoubt(mine, finding)).map(({ payment }) => payment))
-    return request.isWaiting(mine)
+    return request.isWaiting(mine) ? 'pay' : 'stop'
+  }
+
+  function waitFor(mine: PayRequest, kin: BegunPayment[] = []): 'wait' {
+    patient = mine
+    awaited = kin
+    return 'wait'
   }
 
   /**
@@ -81,6 +90,7 @@ export function useEarlierPayments(request: PayRequests, { isAsking, isThisOne, 
   /** Whether a new order may be charged for a tap on `type`. `except` is the payment that is only taken up again. */
   async function review(mine: PayRequest, type: PayType, except?: string): Promise<Verdict> {
     patient = undefined
+    awaited = []
     // whose they are can be told only when the user is known
     if (!store.user.id && begunPayments().some(({ user }) => user)) await $busy(() => $loadUserInfo(true))
     const look = () => $busy(() => lookAtAll(mine, except))
@@ -96,11 +106,11 @@ export function useEarlierPayments(request: PayRequests, { isAsking, isThisOne, 
 
     const sent = latest(unpaid, (finding) => isSent(type, finding))
     const doubts = unpaid.filter(({ payment, isUnknown }) => isUnknown && !payment.isCleared && payment !== shown && payment !== sent)
-    if (!doubts.length) return (await passesKin(mine)) ? (sent ?? 'pay') : 'stop'
-    if (!(await goesOnDespite(doubts.at(-1)!))) {
-      patient = mine
-      return 'wait'
+    if (!doubts.length) {
+      const verdict = await reviewKin(mine)
+      return verdict === 'pay' ? (sent ?? 'pay') : verdict
     }
+    if (!(await goesOnDespite(doubts.at(-1)!))) return waitFor(mine)
     request.clear(doubts.map(({ payment }) => payment))
     // the money may have come while the question stood
     return (await areOthers(mine, await look())) ? (sent ?? 'pay') : 'stop'

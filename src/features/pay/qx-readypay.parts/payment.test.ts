@@ -85,9 +85,14 @@ function openSheet(fast = false, cards?: object) {
   }
   const app = createApp({ setup }).provide(PAGE, topPage.value!)
   app.mount(document.createElement('div'))
+  let isLeft = false
+  function leave(): void {
+    if (!isLeft) app.unmount()
+    isLeft = true
+  }
   // its polling must not go on in the next test
-  onTestFinished(() => sheet.methods.onPayFinish(null))
-  return { ...sheet, ...sheet.methods, showLink, leave: () => app.unmount() }
+  onTestFinished(leave)
+  return { ...sheet, ...sheet.methods, showLink, leave }
 }
 
 const order: PayForm = { payfor: 'cartitems', money: 20, data: { items: [1] } }
@@ -539,4 +544,36 @@ test('a phone whose clock is fast shows a link all the same, and knows that it m
   expect(sheet.showLink).toHaveBeenCalledWith({ key: 'k', expiry: undefined })
   await sheet.readyPay(balance)
   expect([questions, called('pay/readyPay').length]).toEqual([[UNKNOWN], 0])
+})
+
+const WAITS = ['已付款，等结果', '就是这笔']
+
+test.each<[string, (sheet: ReturnType<typeof openSheet>, visit: number) => Promise<unknown>]>([
+  [
+    'an order whose remark was changed',
+    async (sheet, visit) => {
+      const { result } = await begin(sheet, { ...order, data: { visit } })
+      void sheet.readyPay(transfer)
+      return result
+    },
+  ],
+  ['a link that brings a new order', (sheet, visit) => sheet.directPay({ payorder: { id: visit }, paytype: transfer, paykey: 'k' }, true)],
+])('who says that he has paid already has his purchase when the money is there: %s', async (_case, pay) => {
+  answers['pay/readyPayFast'] = { data: { ready: { invoketype: 'url', url: 'bank://pay' } } }
+  const sheet = openSheet()
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const first = pay(sheet, 1)
+  await vi.waitFor(() => expect(called('pay/readyPayFast')).toHaveLength(1))
+  sheet.showPayClose()
+  expect(await first).toBeNull()
+  taps = [...WAITS]
+  const second = pay(sheet, 2)
+  await vi.waitFor(() => expect(questions).toEqual([UNKNOWN]))
+  answers['pay/checkPayResult'] = paid(1)
+  await vi.waitFor(async () => {
+    await vi.advanceTimersByTimeAsync(5000)
+    expect(questions).toEqual([UNKNOWN, PAID])
+  })
+  expect([await second, called('pay/readyPayFast').length]).toEqual([paid(1).data, 1])
 })

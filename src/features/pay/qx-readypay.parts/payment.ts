@@ -147,8 +147,9 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
     // one link may bring a new order each time it is asked
     const mine = waiting ?? begin(fields, { purpose: JSON.stringify(['prepared', paykey ?? payorder.id, formatMoney(fields.money)]) })
     const progress = (await hindrance(mine, paytype, payment)) ?? (await pay(mine, payment))
+    if (progress === 'unknown') polling.start()
     // there is no sheet on which to try again
-    if (progress !== 'waiting' && !state.open) request.finish(mine, null)
+    else if (progress !== 'waiting' && !state.open) request.finish(mine, null)
     return mine.answer
   }
 
