@@ -45,4 +45,11 @@ test('rows keep what is ticked and typed, page by page; new ones begin as the pa
     [1, false, '', 1],
     [3, true, '5', 3],
   ])
+  edits.settle(again[1])
+  const last = rowsOf(1, 3)
+  edits.take(last)
+  expect(last.map(({ selected, typed }) => [selected, typed])).toEqual([
+    [false, ''],
+    [true, ''],
+  ])
 })

@@ -45,15 +45,18 @@ export function useEdits<T extends object>(form: () => T) {
 /** The `fields` of listed rows that are the user's: fresh rows take them over from those with the same id, also page by page. */
 export function useRowEdits<T extends { id: number | string }>(...fields: (keyof T)[]) {
   const known = new Map<string, { row: T; loaded: Partial<T> }>()
+  const note = (row: T) => known.set(String(row.id), { row, loaded: $deepCopy(only(row, fields)) })
   return {
     /** Before the rows are shown; what a new row begins with is set by then. */
     take(fresh: readonly T[]): void {
       for (const row of fresh) {
         const before = known.get(String(row.id))
-        known.set(String(row.id), { row, loaded: $deepCopy(only(row, fields)) })
+        note(row)
         if (before) Object.assign(row, changed(before.row, before.loaded, fields))
       }
     },
+    /** What stands in these rows has been handed in: the next load may replace it. */
+    settle: (rows: readonly T[]) => rows.forEach(note),
     forget: () => known.clear(),
   }
 }
