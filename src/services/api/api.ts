@@ -20,11 +20,16 @@ export interface CallApi<By extends unknown[]> {
 
 /** Calls a name, or an address, that is only known while the app runs. */
 export async function callAny(by: Actor, path: string, data?: object | null): Promise<ApiResult<any> | null> {
-  const address = apiAddress(path)
+  return send(by, path, apiBody(apiAddress(path), data))
+}
+
+async function send(by: Actor, path: string, body: Body): Promise<ApiResult | null> {
   const ended = noteCall(by, path)
-  const reply = await exchange(by, address, apiBody(address, data))
+  const reply = await exchange(by, apiAddress(path), body)
+  // what it changed may be looked at by now: the question of a refusal can wait long for its answer
   ended(!!reply && !reply.code)
-  return reply
+  // a refusal is no success, whatever it carries
+  return reply?.code ? handleFailure(by, { ...reply, data: undefined }, (value) => send(by, path, { ...body, ...value })) : reply
 }
 
 /**
@@ -77,8 +82,5 @@ async function exchange(by: Actor, address: string, body: Body): Promise<ApiResu
     $showToast('请求失败', 'none')
     return null
   }
-  const result = reply.data as ApiResult
-  if (!result.code) return result
-  // a refusal is no success, whatever it carries
-  return handleFailure(by, { ...result, data: undefined }, (value) => exchange(by, address, { ...body, ...value }))
+  return reply.data as ApiResult
 }

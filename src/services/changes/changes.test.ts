@@ -1,11 +1,13 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { runHooks, type Page } from '@/runtime/pages'
-import { postQuietly } from '@/services/api/request'
+import { callAny } from '@/services/api/api'
+import { post, postQuietly } from '@/services/api/request'
 import { $Pager } from '@/services/loaders'
 import { unitPage } from '../../../tests/support/unit-page'
-import { noteCall } from './changes'
+import { hasChangedSince, noteCall, presentMoment } from './changes'
 
 vi.mock('vant', () => ({ showToast: vi.fn(), closeToast: vi.fn() }))
+vi.mock('@/services/dialogs/dialogs', async (load) => ({ ...(await load<object>()), $query: () => new Promise(() => {}) }))
 vi.mock('@/services/api/request', async (load) => ({ ...(await load<object>()), post: vi.fn(), postQuietly: vi.fn() }))
 vi.mock('@/services/api/response-cache', () => ({ callCached: (_by: unknown, _name: string, fields: object) => answer(fields) }))
 
@@ -95,4 +97,13 @@ test.each([
   noteCall({ page }, 'user/doOrdersAction')(isGranted)
   await settled()
   expect(asked).toHaveBeenCalledTimes(times)
+})
+
+test('a refusal whose question nobody answers holds no refresh back', async () => {
+  vi.mocked(post).mockResolvedValueOnce({ statusCode: 200, data: { code: 1, query: '确定取消吗？' } })
+  void callAny({}, 'user/doOrdersAction')
+  const isUnderWay = () => hasChangedSince(['user/getBigorderList'], presentMoment())
+  expect(isUnderWay()).toBe(true)
+  await settled()
+  expect(isUnderWay()).toBe(false)
 })
