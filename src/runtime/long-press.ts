@@ -2,20 +2,27 @@ import type { Directive } from 'vue'
 import { ignoreFinger } from './pages/tap-shield'
 
 const LONG_ENOUGH = 500
+/** px that a resting finger may move; browsers do not tell of every swipe, as where nothing scrolls */
+const STILL = 10
 const actions = new WeakMap<HTMLElement, () => unknown>()
 
 /**
- * `v-long-press="act"` acts when a finger stays on the element, and at its context-menu key. The finger taps nothing when
+ * `v-long-press="act"` acts when a finger rests on the element, and at its context-menu key. The finger taps nothing when
  * it is lifted then. `v-long-press.lifted` acts only at that moment: an iPhone gives its clipboard to no other.
  */
 export const vLongPress: Directive<HTMLElement, () => unknown, 'lifted'> = {
   created(element, { value, modifiers }) {
     actions.set(element, value)
     let timer: ReturnType<typeof setTimeout> | undefined
-    let state: 'free' | 'down' | 'held' | 'done' = 'free'
+    let state: 'free' | 'down' | 'held' | 'over' = 'free'
+    let start = { x: 0, y: 0 }
 
+    const end = () => {
+      clearTimeout(timer)
+      state = 'over'
+    }
     const act = () => {
-      state = 'done'
+      end()
       void actions.get(element)?.()
     }
     const hold = () => {
@@ -28,13 +35,18 @@ export const vLongPress: Directive<HTMLElement, () => unknown, 'lifted'> = {
       if (state === 'held') act()
       state = 'free'
     }
-    element.addEventListener('pointerdown', () => {
+    element.addEventListener('pointerdown', ({ clientX: x, clientY: y }) => {
+      start = { x, y }
       state = 'down'
       clearTimeout(timer)
       timer = setTimeout(hold, LONG_ENOUGH)
     })
-    for (const end of ['pointerup', 'pointercancel', 'pointerleave']) element.addEventListener(end, () => clearTimeout(timer))
-    for (const end of ['touchend', 'mouseup']) element.addEventListener(end, lift)
+    element.addEventListener('pointermove', ({ clientX, clientY }) => {
+      if (state !== 'free' && Math.hypot(clientX - start.x, clientY - start.y) > STILL) end()
+    })
+    element.addEventListener('pointercancel', end)
+    for (const type of ['pointerup', 'pointerleave']) element.addEventListener(type, () => clearTimeout(timer))
+    for (const type of ['touchend', 'mouseup']) element.addEventListener(type, lift)
     element.addEventListener('contextmenu', (event) => {
       event.preventDefault()
       hold()
