@@ -101,7 +101,7 @@ test.each([
 
 test('a refusal whose question nobody answers holds no refresh back', async () => {
   vi.mocked(post).mockResolvedValueOnce({ statusCode: 200, data: { code: 1, query: '确定取消吗？' } })
-  void callAny({}, 'user/doOrdersAction')
+  void callAny({ page: null }, 'user/doOrdersAction')
   const isUnderWay = () => hasChangedSince(['user/getBigorderList'], presentMoment())
   expect(isUnderWay()).toBe(true)
   await settled()
