@@ -41,10 +41,13 @@ test('a visitor has no connection and is asked nothing; a launch link opens its 
 
 test('more than six hours after the last look the app starts anew, as soon as nothing is lost by it', async ({ device }) => {
   const { page } = device
+  // the app looks after itself once its first page stands
+  await page.addInitScript(() => localStorage.removeItem('scene'))
+  const looksAfterItself = () => page.waitForFunction(() => localStorage.getItem('scene') !== null)
   await page.clock.install({ time: new Date('2026-03-01T08:00:00') })
   await device.open('/pages/home/me')
+  await looksAfterItself()
   await device.open('/pages/other/feedback')
-  await page.clock.runFor(1000)
   const text = device.top.getByRole('textbox').first()
   await text.fill('写到一半')
   const comeBack = async (time: string) => {
@@ -59,8 +62,7 @@ test('more than six hours after the last look the app starts anew, as soon as no
   await page.goBack()
   await isNew()
   await expect(page).toHaveURL(/home\/me$/)
-  await page.waitForFunction(() => document.querySelector('.page[data-shown]'))
-  await page.clock.runFor(1000)
+  await looksAfterItself()
   await comeBack('2026-03-02T08:00:00')
   await isNew()
   await expect(page).toHaveURL(/home\/home$/)
