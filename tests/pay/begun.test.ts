@@ -98,6 +98,20 @@ test('paid at the bank, the tab loaded anew there: the page where it began tells
   expect(await orders(device)).toBe(1)
 })
 
+test('paid for another at the bank, the tab loaded anew there: the payer reads that it is paid, not that something failed', async ({
+  device,
+}) => {
+  const { page, top } = device
+  await begin(device, named("another's order"))
+  await button(device, '网银支付').tap()
+  await top.frameLocator('iframe').getByRole('button', { name: '确认付款' }).tap()
+  await top.frameLocator('iframe').getByText('支付成功').waitFor()
+  await page.reload()
+  await top.getByLabel('关闭').tap()
+  await button(device, '知道了').tap()
+  await expect(top.getByRole('alert')).toContainText('已经有人付过了')
+})
+
 test('money that comes while its page is looked at is told, and seen in what the page lists', async ({ device }) => {
   const { page, top } = device
   await begin(device, named('supplies in the order list'))
