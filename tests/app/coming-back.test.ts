@@ -1,3 +1,4 @@
+import { pickPhotos } from '../claims/photos'
 import { expect, test, type Device } from '../support/device'
 
 /** An act on a further page, and what the page below shows of it, which is brought up to date unseen. */
@@ -17,7 +18,34 @@ const tap = (device: Device, name: string | RegExp) => device.top.getByRole('but
 const finished = ({ top }: Device) => top.getByRole('article').nth(3)
 const comments = (device: Device) => finished(device).getByRole('button', { name: '评价', exact: true })
 
+const underWay = ({ top }: Device) => top.getByRole('article').nth(1)
+
 const cases: Case[] = [
+  {
+    what: 'a claim, which its order neither offers again nor lets him confirm away',
+    as: 'buyer',
+    address: '/pages/me/order/biglist',
+    async act(device) {
+      const { top, page } = device
+      await underWay(device).getByLabel('展开订单').tap()
+      await expect(underWay(device).getByRole('button', { name: '确认收货', exact: true })).toHaveCount(2)
+      await underWay(device).getByRole('button', { name: '售后', exact: true }).first().tap()
+      await page.getByRole('button', { name: '我已了解' }).tap()
+      await top.getByRole('checkbox', { name: '花头受损' }).tap()
+      for (const [label, text] of Object.entries({ 问题描述: '断头', 涉及数量: '1', 期望解决方式: '退款' }))
+        await top.getByLabel(label).fill(text)
+      await pickPhotos(device, '上传图片', 3)
+      await expect(top.getByLabel(/查看照片/)).toHaveCount(3)
+      await tap(device, '提交申请')
+      await page.getByRole('button', { name: '确定', exact: true }).last().tap()
+    },
+    async shows(device) {
+      await expect(underWay(device).getByRole('button', { name: '售后处理中' })).toBeVisible()
+      await expect(underWay(device).getByRole('button', { name: '确认收货', exact: true })).toHaveCount(1)
+    },
+    // once to unfold it
+    loads: { 'user/getBigorderList': 1, 'user/getBigorderDetail': 2 },
+  },
   {
     what: 'a comment on a line of an order',
     as: 'buyer',

@@ -38,6 +38,9 @@ test('an order goes from its first line through confirmation to the stock-in, an
   await button(top, '批量入库').click()
   await agree(device, '入库当前选择的所有商品吗')
   await expect(top.getByRole('article')).toContainText('入库完成')
+  await device.page.goBack()
+  await expect(top.getByRole('article')).toContainText('已完成')
+  await expect(button(top, /待入库/)).toHaveCount(0)
 
   await device.open('/pages/supplier/stockstatis')
   const row = top.getByRole('row', { name: /木门 黄色 A 10枝/ }).last()
