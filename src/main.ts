@@ -47,11 +47,15 @@ async function start(): Promise<void> {
   keepPageSize()
   keepFieldsInView()
   readySound()
-  afterDrawing(forgetAhead)
   // the first page is drawn before the app looks after itself
   afterDrawing(() => whenIdle(launchApp, 500))
   // the first page has its contents before others are thought of
-  afterDrawing(() => setTimeout(() => fetchAhead(likelyNext), 1200))
+  afterDrawing(() => setTimeout(thinkOfOthers, 1200))
+}
+
+function thinkOfOthers(): void {
+  forgetAhead()
+  fetchAhead(likelyNext)
 }
 
 async function launchApp(): Promise<void> {

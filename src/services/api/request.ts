@@ -42,7 +42,7 @@ export function askAhead(path: string, data: object): Promise<PostReply> {
   return reply
 }
 
-/** What nobody has come for when the first page stands is out of date from then on. */
+/** What nobody has come for when the first page has its contents is out of date from then on. */
 export const forgetAhead = (): void => asked.clear()
 
 /** Ends when every call asked ahead has its answer, or after `atMost` ms. */
