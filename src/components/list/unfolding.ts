@@ -12,7 +12,11 @@ export function useUnfolding<D>(row: () => unknown, ask: () => Promise<D | undef
   const failed = ref(false)
 
   async function load(): Promise<void> {
-    details.value = (await ask()) ?? details.value
+    const asked = row()
+    const answer = await ask()
+    // those of a row that has been loaded again meanwhile are on their way
+    if (asked !== row()) return
+    details.value = answer ?? details.value
     failed.value = !details.value
   }
 
