@@ -8,7 +8,10 @@ test.each([
 ])('a finger that %s', (_, way, acts) => {
   vi.useFakeTimers()
   const act = vi.fn()
-  render(h(() => withDirectives(h('p'), [[vLongPress, act]])), document.body)
+  render(
+    h(() => withDirectives(h('p'), [[vLongPress, act]])),
+    document.body,
+  )
   const finger = (type: string, x: number) =>
     document.querySelector('p')!.dispatchEvent(new MouseEvent(type, { clientX: x, clientY: 50, bubbles: true }))
   finger('pointerdown', 50)

@@ -38,7 +38,7 @@ test.each([
 ])('from zone %o to zone %o', async (before, after, launches) => {
   const root = draw({ id: 1, zoneinfo: { zrid: before, aid: 5, name: '昆明' } }, { pageSite: 'placeorder' })
   reply.mockResolvedValue({ code: 0, data: { zrid: after, aid: 510100, name: '四川 成都' } })
-  root.querySelector<HTMLElement>('[aria-label="选择收货地址"]')!.click()
+  root.querySelector<HTMLElement>('[aria-label$="选择收货地址"]')!.click()
   await vi.waitFor(() => expect(root.textContent).toContain('成都'))
   await nextTick()
   expect(reply).toHaveBeenCalledWith(expect.anything(), 'setUserArea', { aid: 510100, addressId: 7 })
