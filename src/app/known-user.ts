@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { APP } from '@/runtime/pages'
+import { loadAfterActs } from '@/services/changes/changes'
 import { $loadUserInfo } from '@/services/user/user'
 import { checkUserArea } from '@/services/user/zone'
 import type { User } from '@/types/account/user'
@@ -15,5 +16,6 @@ export const knowUser = (): Promise<User | null> => (asked ??= ask())
 async function ask(): Promise<User | null> {
   const [, user] = await Promise.all([checkUserArea(APP), $loadUserInfo(APP, true)])
   isUserKnown.value = true
+  loadAfterActs('user/getUserInfo', () => $loadUserInfo(APP, true))
   return user
 }

@@ -10,7 +10,7 @@ import { PAYMENT, SUBJECTS } from './subjects'
  * the page is next shown, or at once where it is in sight. Where nothing was done, nothing is asked.
  *
  * A page's `$Loader` and `$Pager` follow by themselves, unseen. A page that loads through `$callapi` says
- * `refreshAfterActs(names, load)`.
+ * `refreshAfterActs(names, load)`; what every page reads from the store is loaded at once (`loadAfterActs`).
  */
 interface Follower {
   page: Page
@@ -23,6 +23,7 @@ interface Follower {
 }
 
 const followers = new Set<Follower>()
+const ofAllPages: { name: ApiName; load: () => unknown }[] = []
 /** for each name that acts or shows, its places in the list of subjects */
 const places = { acts: new Map<string, number[]>(), shown: new Map<string, number[]>() }
 /** when each subject was last changed; without end while an act is under way */
@@ -73,6 +74,7 @@ export function noteCall(by: Actor, name: string): (isGranted: boolean) => void 
     if (!changed.length) return
     moment++
     for (const at of changed) lastActs[at] = moment
+    for (const { name: shown, load } of ofAllPages) if (places.shown.get(shown)?.some((at) => changed.includes(at))) void load()
     for (const follower of followers) if (!isGranted || follower.isDue || follower.page !== by.page) refreshSoon(follower)
   }
 }
@@ -107,6 +109,9 @@ export function refreshAfterActs(names: ApiName[], load: () => unknown): void {
   const isOutdated = () => names.some((name) => hasChangedSince([name], asked.get(page)?.get(name) ?? Infinity))
   followActs({ page, isOutdated, refresh: load })
 }
+
+/** For what belongs to no page: `load` runs as soon as an act that changes what `name` answers has ended. */
+export const loadAfterActs = (name: ApiName, load: () => unknown): void => void ofAllPages.push({ name, load })
 
 // what was to be refreshed without a network
 onNetworkChange(({ isConnected }) => {

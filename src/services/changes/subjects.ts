@@ -10,8 +10,31 @@ interface Subject {
   shown: ApiName[]
 }
 
-/** Which acts make untrue what a page has loaded. A new API name that changes or shows something gets its place here. */
+/**
+ * Which acts make untrue what a page has loaded. A new API name that changes or shows something gets its place here. None
+ * have goods on sale, whose prices and stocks change all the time; purchase lists, which load whenever they are shown; and
+ * what only the page itself changes.
+ */
 export const SUBJECTS: Subject[] = [
+  // the signed-in user's balance and points. A payment, a withdrawal and a transfer load them by themselves
+  {
+    acts: [
+      'user/doOrdersAction',
+      'user/actionApplyAftersales',
+      'user/daySign',
+      'presell/cancelPresellOrder',
+      'shop/handleAftersales',
+      'florist/saveFloristTransOrder',
+      'florist/cancleTransOrder',
+      'florist/replyCancelRequest',
+      'florist/receiveGoods',
+    ],
+    shown: ['user/getUserInfo'],
+  },
+  {
+    acts: ['user/markMessages'],
+    shown: ['user/getProfile'],
+  },
   // the buyer's orders
   {
     acts: [

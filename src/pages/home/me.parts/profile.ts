@@ -44,7 +44,7 @@ export function useProfile() {
     if (page.shown && store.user.id !== countedFor) void initData()
   }
   onShow(followUser)
-  refreshAfterActs(['user/getUserInfoOther'], initData)
+  refreshAfterActs(['user/getUserInfoOther', 'user/getProfile'], initData)
   watch(() => store.user.id, followUser)
 
   return { ...toRefs(counts), promoteinfo, initData }
