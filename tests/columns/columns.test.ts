@@ -44,7 +44,7 @@ test("a trader's daily quotes lead into the feed", async ({ device }) => {
   await device.open('/pages/mall/reccolumndetails?recid=5')
   await top.getByRole('tab', { name: '每日行情' }).tap()
   await expect(top.getByRole('link', { name: '采购单' })).toHaveCount(0)
-  await top.locator('article[role="link"]').first().tap()
+  await top.locator('[role="link"]').first().tap()
   await expect(page).toHaveURL(/social\/index\?id=\d+/)
 })
 
