@@ -59,10 +59,10 @@ test('an address that was edited in the book is priced anew; going back during i
   await button(device, '提交').tap()
   await page.goBack()
   await saved
-  await expect(device.title).toHaveText('选择收货地址')
-  await page.waitForTimeout(300)
+  await expect(top.getByText('林夏天')).toBeVisible()
   await expect(device.title).toHaveText('选择收货地址')
   await page.goBack()
+  await expect(device.title).toContainText('订单确认')
   await expect(top.getByText('林夏天')).toBeVisible()
   await expect.poll(() => lastOf(device, API)).toMatchObject({ addressid: 2001 })
 })
