@@ -6,8 +6,8 @@ export default defineConfig({
   testIgnore: 'tests/webkit/**',
   outputDir: `${process.env.TEST_OUTPUT}/results`,
   fullyParallel: true,
-  // each keeps a little more than one core busy, and WebKit runs beside them
-  workers: process.env.WORKERS ? Number(process.env.WORKERS) : '75%',
+  // the last core is left to WebKit, which takes about as long
+  workers: process.env.WORKERS ? Number(process.env.WORKERS) : '90%',
   retries: process.env.CI ? 1 : 0,
   timeout: 30_000,
   expect: { timeout: 7_000 },

@@ -4,7 +4,7 @@ import { defineConfig } from '@playwright/test'
 export default defineConfig({
   outputDir: `../../${process.env.TEST_OUTPUT}/webkit`,
   fullyParallel: true,
-  workers: process.env.WORKERS ? Number(process.env.WORKERS) : '25%',
+  workers: Number(process.env.WORKERS) || 1,
   retries: process.env.CI ? 1 : 0,
   // the other steps run beside this one
   timeout: 120_000,
