@@ -17,6 +17,7 @@ test('favourites are removed by supplier, and nothing is sent without a selectio
   await button(device, '取消收藏').tap()
   await toast(device, '请选择需要取消收藏的商品')
   const group = device.top.locator('section').first()
+  await expect(group.getByRole('checkbox').first()).toBeVisible()
   const marks = await group.getByRole('checkbox').count()
   await group.getByRole('checkbox').first().tap()
   await button(device, '取消收藏').tap()

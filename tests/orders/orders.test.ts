@@ -51,6 +51,7 @@ test('opens with the last month, once; tabs and the search ask anew', async ({ d
 test('a receipt is asked about, and shown only once the server has confirmed it', async ({ device }) => {
   const card = await unfold(device, '待收货')
   const receive = card.getByRole('button', { name: '确认收货', exact: true })
+  await expect(receive.first()).toBeVisible()
   const due = await receive.count()
   await receive.first().click()
   await device.page.getByRole('button', { name: '取消', exact: true }).click()
@@ -99,6 +100,7 @@ test('everything is received only after a yes', async ({ device }) => {
 test('a cancelled sub-order tells why, and cannot be cancelled again', async ({ device }) => {
   const card = await unfold(device, '待发货')
   const cancel = card.getByRole('button', { name: '取消订单' })
+  await expect(cancel.first()).toBeVisible()
   const due = await cancel.count()
   await cancel.first().click()
   await yes(device)
