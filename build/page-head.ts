@@ -3,8 +3,6 @@ import { build, type Plugin, type ResolvedConfig, type Rolldown } from 'vite'
 const FIRST_CALLS = '/src/app/first-calls.ts'
 /** in index.html */
 const PLACE = /<!-- what the app starts with.*-->/
-/** there too: the start screen is drawn without them */
-const PLACE_OF_STYLES = /<!-- the styles.*-->/
 /** what Vite has put in: it asks for a file that only imports the start file */
 const FILES_OF_ENTRY = /\s*<(script type="module"|link rel="(modulepreload|stylesheet)") crossorigin[^>]*>(<\/script>)?/g
 
@@ -28,6 +26,15 @@ const fetchLinkedPage = (views: string) =>
   `.then(({ pageFiles }) => pageFiles['..' + location.hash.slice(1).split('?')[0] + '.vue']()).catch(() => {})`
 
 /**
+ * Styles that hold nothing up: the start screen is drawn without them, and the app puts them in force (`app/styles.ts`).
+ * They stand before those of the pages, which have the last word.
+ */
+const styleTags = (file: string) => [
+  `<link rel="preload" as="style" crossorigin href="./${file}">`,
+  `<link rel="stylesheet" media="print" crossorigin href="./${file}" data-start>`,
+]
+
+/**
  * What the head of the page asks for. The first calls stand in it as a script: they leave while the page is still being
  * read, where a module would wait for the styles and for all other code. The start screen knows the files by their mark.
  */
@@ -48,12 +55,9 @@ export function pageHead(): Plugin {
           `<script>${fetchLinkedPage(named('views').fileName)}</script>`,
           `<script type="module" crossorigin src="./${start.fileName}" data-start></script>`,
           ...start.imports.map((file) => `<link rel="modulepreload" crossorigin href="./${file}">`),
+          ...[...start.viteMetadata!.importedCss].flatMap(styleTags),
         ]
-        const styles = [...start.viteMetadata!.importedCss].map((file) => `<link rel="stylesheet" crossorigin href="./${file}" data-start>`)
-        return html
-          .replace(FILES_OF_ENTRY, '')
-          .replace(PLACE, () => tags.join('\n    '))
-          .replace(PLACE_OF_STYLES, styles.join(''))
+        return html.replace(FILES_OF_ENTRY, '').replace(PLACE, () => tags.join('\n    '))
       },
     },
   }

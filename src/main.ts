@@ -7,6 +7,7 @@ import { fetchAhead, provideView } from './app/frame/page-view'
 import { startAnew } from './app/fresh-start'
 import { noteLaunchLink } from './app/launch-link'
 import { likelyNext, pages, pageViews } from './app/routes'
+import { applyStyles } from './app/styles'
 import 'virtual:uno.css'
 import { followUser } from './app/user-change'
 import HomePage from './pages/home/home.vue'
@@ -42,6 +43,7 @@ async function start(): Promise<void> {
   noteLaunchLink()
   // a page that has its contents is drawn once, not first without them
   await answeredAhead(150)
+  await applyStyles()
   measureWindow()
   app.mount('#app')
   keepPageSize()
