@@ -82,8 +82,6 @@ test('an order on the desk is scanned, marked short, charged and printed; the zo
   await keeper.steer('bend', { api: 'pickup/pickupSiteFee', reply: REFUSAL, times: 1 })
   await button(keeper, '保存').tap()
   await expect(page.getByText('系统繁忙')).toBeVisible()
-  await card.getByRole('button', { name: '接货配送费', exact: true }).tap()
-  await top.getByLabel('比例(%)').fill('12.5')
   await expect(top.getByLabel('实际费用')).toHaveValue('37.50')
   await button(keeper, '保存').tap()
   await expect(card.getByText('￥37.50')).toBeVisible()

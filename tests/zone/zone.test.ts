@@ -109,6 +109,7 @@ test('a refusal that carries data changes no user', async ({ device }) => {
   await expect(page.getByText('不能修改')).toBeVisible()
   await expect(page.getByText('不能修改')).toBeHidden()
   await expect(top.getByRole('article')).toContainText('点击编辑')
+  await expect(top.getByPlaceholder('请输入要编辑的客服备注')).toHaveValue('已回访')
 })
 
 test('a refusal that carries data neither saves nor deletes a rule', async ({ device }) => {

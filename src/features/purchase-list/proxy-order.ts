@@ -43,9 +43,12 @@ export const mayEditPrices = (): boolean => mayOrderForOthers() && !!useUserStor
 
 export async function editPrice({ $prompt, $send }: PageActions, list: PurchaseList, line: CartLine): Promise<void> {
   if (!mayEditPrices()) return
-  const answer = await $prompt({ title: `请填写【${line.product.name}】价格`, text: formatMoney(line.price), singleLine: true })
-  const price = $parseFloat(answer)
-  if (price <= 0) return
-  const reply = await $send('mall/setCartprice', { cid: line.id, price }, { busy: false })
-  if (reply?.data) await list.load()
+  async function submit(text: string): Promise<boolean> {
+    const price = $parseFloat(text)
+    if (price <= 0) return true
+    if (!(await $send('mall/setCartprice', { cid: line.id, price }))?.data) return false
+    void list.load()
+    return true
+  }
+  await $prompt({ title: `请填写【${line.product.name}】价格`, text: formatMoney(line.price), singleLine: true, submit })
 }

@@ -82,7 +82,7 @@ function bindActions(by: Actor) {
     $choiceAction: bind($choiceAction),
     $showActionSheet: bind($showActionSheet),
     $prompt: bind($prompt),
-    $form: <T = Record<string, any>>(options: FormOptions) => $form<T>(by, options),
+    $form: <T = Record<string, any>>(options: FormOptions<T>) => $form<T>(by, options),
     $startPay: bind($startPay),
     $bleprint: bind($bleprint),
     $share: bind($share),

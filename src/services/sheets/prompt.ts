@@ -12,13 +12,17 @@ export interface PromptOptions {
   height?: string
   maxlength?: number
   buttons?: MenuAction[]
+  /** hands the text in: the dialog keeps what was typed until this says that it was taken */
+  submit?: (text: string) => Promise<unknown>
 }
 
-export interface FormOptions {
+export interface FormOptions<T = any> {
   /** descriptions of the fields, as `qx-form` takes them */
   fields?: object[]
   data?: Record<string, any>
   title?: string
+  /** hands the record in, like that of a prompt */
+  submit?: (record: T) => Promise<unknown>
 }
 
 /** Asks for a text, through the page's `qx-prompt`; null when the user cancels. */
@@ -28,7 +32,7 @@ export async function $prompt(by: Actor, options: PromptOptions = {}): Promise<s
 }
 
 /** Lets the user fill in a few fields, through the page's `qx-form-dialog`; nothing when the user cancels. */
-export async function $form<T = Record<string, any>>(by: Actor, options: FormOptions): Promise<T | null | undefined> {
+export async function $form<T = Record<string, any>>(by: Actor, options: FormOptions<T>): Promise<T | null | undefined> {
   if (isGone(by)) return null
   return needed<{ show(options: FormOptions): Promise<T | null | undefined> }>(by, 'formdialog', 'qx-form-dialog').show(options)
 }

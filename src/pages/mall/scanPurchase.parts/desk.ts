@@ -67,15 +67,17 @@ export function useDesk() {
 
   async function setPrice(row: DeskRow): Promise<void> {
     if (!store.user.editcashregisterprice) return
-    const price = $parseFloat(
-      await $prompt({ title: `请填写【${row.name}】价格`, text: formatMoney(unitPrice(row)), singleLine: true, type: 'decimal' }),
-    )
-    if (price < 0) void $toast('价格不能小于0')
-    if (price <= 0 || !Number.isFinite(price)) return
-    const reply = await $send('mall/setCartprice', { cid: row.id, price, scanpurchase: true }, { busy: false })
-    // the rows may have been read anew meanwhile
-    const standing = rows.value.find(({ id }) => id === row.id)
-    if (reply?.data && standing) standing.setprice = price
+    async function submit(text: string): Promise<boolean> {
+      const price = $parseFloat(text)
+      if (price < 0) void $toast('价格不能小于0')
+      if (price <= 0 || !Number.isFinite(price)) return true
+      if (!(await $send('mall/setCartprice', { cid: row.id, price, scanpurchase: true }))?.data) return false
+      // the rows may have been read anew meanwhile
+      const standing = rows.value.find(({ id }) => id === row.id)
+      if (standing) standing.setprice = price
+      return true
+    }
+    await $prompt({ title: `请填写【${row.name}】价格`, text: formatMoney(unitPrice(row)), singleLine: true, type: 'decimal', submit })
   }
 
   /** The rows that a sale would take now. */
