@@ -1,3 +1,5 @@
+import { createUnderWay } from './under-way'
+
 /** Requests that have no answer after this long count as failed; sockets and transfers too. */
 export const NETWORK_TIMEOUT = 60_000
 
@@ -14,18 +16,14 @@ export interface PostReply {
   data: unknown
 }
 
-const underWay = new Set<Promise<unknown>>()
+const posts = createUnderWay()
 
 /** Ends when all that has been posted until now is answered, or has failed. */
-export const requestsDone = (): Promise<unknown> => Promise.allSettled(underWay)
+export const requestsDone = posts.done
 
 /** Posts JSON. Rejects with an `Error` that begins with "request:fail" when no answer came. */
 export function postJson(url: string, body: unknown, headers: Record<string, string> = {}): Promise<PostReply> {
-  const reply = exchange(url, body, headers)
-  const end = () => underWay.delete(reply)
-  underWay.add(reply)
-  reply.then(end, end)
-  return reply
+  return posts.note(exchange(url, body, headers))
 }
 
 async function exchange(url: string, body: unknown, headers: Record<string, string>): Promise<PostReply> {

@@ -67,6 +67,22 @@ test('an address that was edited in the book is priced anew; going back during i
   await expect.poll(() => lastOf(device, API)).toMatchObject({ addressid: 2001 })
 })
 
+test('an address that is still being saved when the order is shown again is priced when it is', async ({ device }) => {
+  const { top, page } = device
+  await openAs(device, 'vip')
+  await top.getByText('林春天').tap()
+  await top.getByLabel('编辑林春天的地址').tap()
+  await top.getByLabel('收货人').fill('林夏天')
+  await device.steer('bend', { api: 'user/saveAddress', delay: 3000 })
+  await button(device, '提交').tap()
+  await page.goBack()
+  await expect(device.title).toHaveText('选择收货地址')
+  await page.goBack()
+  await expect(device.title).toContainText('订单确认')
+  await expect(top.getByText('林春天')).toBeVisible()
+  await expect(top.getByText('林夏天')).toBeVisible()
+})
+
 test('the logistics picker closes once: on a double tap, and when it is left while it saves', async ({ device }) => {
   const { top, page } = device
   await openAs(device, 'vip')

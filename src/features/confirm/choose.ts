@@ -1,4 +1,4 @@
-import { addressChanges } from '@/features/places/address-changes'
+import { followAddresses } from '@/features/places/address-changes'
 import { pageLink } from '@/runtime/pages'
 import type { PageActions } from '@/services/actions/page-actions'
 import { $msg } from '@/services/dialogs/dialogs'
@@ -9,23 +9,22 @@ import type { LogisticsRule, SpecialNeedsChoice } from '@/types/confirm/delivery
 import type { ReceivingAddress } from '@/types/places/address'
 
 /**
- * The address that an order is to be priced for: a chosen one comes whole, the present one only by its id when it has
- * been edited, and without one when it is gone. Nothing when all stays as it is.
+ * The address that an order is to be priced for: a chosen one comes whole, only by its id when it has been edited, and
+ * without one when the present one is gone. Nothing when all stays as it is.
  */
 export async function chooseAddress(
-  { $selectData }: PageActions,
+  actions: PageActions,
   current?: ReceivingAddress | null,
 ): Promise<{ id?: number; chosen?: ReceivingAddress } | undefined> {
   void $monitor({ content: '更改地址' })
-  const known = addressChanges.length
-  const chosen = await $selectData<ReceivingAddress>(
+  const changesSince = followAddresses(actions)
+  const chosen = await actions.$selectData<ReceivingAddress>(
     pageLink('/pages/me/address/list', { title: '选择收货地址', select: current?.id ?? '' }),
   )
-  if (chosen) return { id: chosen.id, chosen }
-  const change = addressChanges
-    .slice(known)
-    .filter(({ id }) => !current || Number(id) === Number(current.id))
-    .at(-1)
+  const changes = await changesSince()
+  const lastOf = (address?: ReceivingAddress | null) => changes.filter(({ id }) => !address || Number(id) === Number(address.id)).at(-1)
+  if (chosen) return { id: chosen.id, ...(!lastOf(chosen) && { chosen }) }
+  const change = lastOf(current)
   return change && { id: change.deleted ? undefined : current?.id }
 }
 
