@@ -1,5 +1,6 @@
 import { readdirSync } from 'node:fs'
-import { expect, test, type Device } from './support/device'
+import { expect, type Device } from './support/device'
+import { test } from './support/one-page'
 import { unreadable } from './support/readable'
 import { allSamples, prepareSample, type Sample } from './support/samples'
 
@@ -16,9 +17,7 @@ test('every page has its row in the table', () => {
 
 async function prepare(device: Device, sample: Sample): Promise<string> {
   const { address, storage } = await prepareSample(sample, device)
-  await device.page.addInitScript((entries) => {
-    if (window === top) for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, JSON.stringify(value))
-  }, storage)
+  await device.store(storage)
   return address
 }
 

@@ -1,9 +1,10 @@
 import { randomUUID } from 'node:crypto'
-import { test as base, expect, type BrowserContext, type Page } from '@playwright/test'
+import { test as base, expect, type BrowserContext, type Disposable, type Page } from '@playwright/test'
 
 /** One phone in a market of the stand-in server. */
 export class Device {
   readonly token = `test-${randomUUID()}`
+  readonly #stored: Disposable[] = []
 
   constructor(
     readonly page: Page,
@@ -35,6 +36,19 @@ export class Device {
     await this.steer('clock', new Date(time).getTime())
   }
 
+  /** What the phone's storage holds when the app starts, unless it holds something else by then. */
+  async store(entries: Record<string, unknown>): Promise<void> {
+    const script = await this.page.addInitScript((values) => {
+      if (window !== top || location.protocol === 'about:') return
+      for (const [key, value] of Object.entries(values)) if (!localStorage.getItem(key)) localStorage.setItem(key, JSON.stringify(value))
+    }, entries)
+    this.#stored.push(script)
+  }
+
+  async storeNoMore(): Promise<void> {
+    await Promise.all(this.#stored.map((script) => script.dispose()))
+  }
+
   async open(address: string): Promise<void> {
     await this.page.goto(`${this.origin}#${address}`)
     // the app starts after the document has loaded
@@ -53,10 +67,7 @@ export class Device {
 
 async function switchOn(page: Page, origin: string, errors: Error[], beside?: Device): Promise<Device> {
   const device = new Device(page, origin)
-  await page.addInitScript((text) => {
-    if (window === top && location.protocol !== 'about:' && !localStorage.getItem('_token'))
-      localStorage.setItem('_token', JSON.stringify(text))
-  }, device.token)
+  await device.store({ _token: device.token })
   page.on('pageerror', (error) => errors.push(error))
   await device.steer('market', beside?.token)
   return device

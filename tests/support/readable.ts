@@ -1,5 +1,9 @@
-import AxeBuilder from '@axe-core/playwright'
+import { readFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
 import type { Page } from '@playwright/test'
+import type axe from 'axe-core'
+
+const AXE = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8')
 
 const NAMES = ['button-name', 'link-name', 'label', 'select-name', 'image-alt', 'role-img-alt', 'input-button-name']
 const ARIA_NAMES = ['aria-command-name', 'aria-input-field-name', 'aria-toggle-field-name', 'aria-progressbar-name']
@@ -35,12 +39,15 @@ const settled = (page: Page) =>
 /** Controls without a name, and texts below the contrast of WCAG AA, on the page on top. */
 export async function unreadable(page: Page): Promise<string[]> {
   await settled(page)
-  const { violations } = await new AxeBuilder({ page })
-    .include('.page[data-shown]')
-    .exclude('iframe')
-    .options({ runOnly: ['color-contrast', ...NAMES, ...ARIA_NAMES], resultTypes: ['violations'] })
-    .setLegacyMode()
-    .analyze()
+  await page.evaluate(AXE)
+  const violations = await page.evaluate(
+    async (rules) => {
+      const { axe: checker } = window as unknown as { axe: typeof axe }
+      const shown = { include: ['.page[data-shown]'], exclude: ['iframe'] }
+      return (await checker.run(shown, { runOnly: rules, resultTypes: ['violations'] })).violations
+    },
+    ['color-contrast', ...NAMES, ...ARIA_NAMES],
+  )
   const found = violations.flatMap(({ id, nodes }) =>
     nodes.flatMap(({ html, any }) => {
       const { fgColor, bgColor, contrastRatio } = any[0]?.data ?? {}
