@@ -1,7 +1,7 @@
 import { $encodeData } from '../../src/services/format/encode'
 import { expect, test, type Device } from '../support/device'
 
-const button = ({ top }: Device, name: string) => top.getByRole('button', { name, exact: true })
+const button = ({ top }: Device, name: string | RegExp) => top.getByRole('button', { name, exact: true })
 const position = ({ page }: Device) => page.evaluate(() => history.state?.position)
 
 /** Loads the document anew, and waits until the app has done what it does at its start. */
@@ -19,7 +19,7 @@ for (const hasNavigation of [true, false]) {
       await device.steer('signIn', 'grower')
       await device.open('/pages/transfer/list')
       await button(device, '新建需求单').click()
-      await button(device, '收货地址').click()
+      await button(device, /^收货地址/).click()
       await expect(device.top.getByText('周小满')).toBeVisible()
     })
 
@@ -31,12 +31,24 @@ for (const hasNavigation of [true, false]) {
       await expect.poll(() => position(device)).toBe(1)
       await expect(device.title).toHaveText('录入需求单')
 
-      await button(device, '收货地址').click()
+      await button(device, /^收货地址/).click()
       await device.top.getByText('周小满').click()
-      await expect(button(device, '收货地址')).toContainText('周小满')
+      await expect(button(device, /^收货地址/)).toContainText('周小满')
       await expect.poll(() => position(device)).toBe(1)
       await device.page.goForward()
       await expect.poll(() => position(device)).toBe(1)
+      await expect(device.title).toHaveText('录入需求单')
+    })
+
+    test('a reload while a sheet was opening leads to its page, and back to the one below', async ({ device }) => {
+      await device.open('/pages/news/list')
+      await expect.poll(() => position(device)).toBe(3)
+      // the browser has put the sheet's entry in the place of the page's
+      await device.page.evaluate(() => history.replaceState({ ...history.state, position: 4 }, ''))
+      await reload(device)
+      await expect(device.title).toHaveText('新闻公告')
+      await expect.poll(() => position(device)).toBe(3)
+      await device.page.goBack()
       await expect(device.title).toHaveText('录入需求单')
     })
 

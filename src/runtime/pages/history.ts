@@ -66,6 +66,8 @@ export async function startHistory(entry: string): Promise<void> {
 async function leaveSheetEntry(): Promise<string> {
   const ofSheet = shownAddress()
   await travel(furthest - position)
+  // a reload that comes while a sheet opens puts the sheet's entry in the place of the page's
+  if (position < furthest && (await go(1))) position = furthest
   const [load] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
   return load?.type === 'back_forward' ? shownAddress() : ofSheet
 }
