@@ -54,7 +54,10 @@ function showModal(request: ModalRequest, isMoot: () => boolean): Promise<ModalR
       resolve({ confirm: button === 'confirm', cancel: button === 'cancel' })
     }
     isAsking.value = true
+    // the element that Vant names it by does not exist
+    const name = { 'aria-label': request.title || request.content }
     showDialog({
+      ...name,
       title: request.title,
       message: request.content,
       showCancelButton: request.showCancel ?? true,

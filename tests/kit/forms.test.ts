@@ -57,7 +57,7 @@ test('wheels follow each other through a tree', async ({ device }) => {
   await device.open('/pages/utils/test?show=choices')
   const { top, page } = device
   await top.getByRole('button', { name: '地区' }).click()
-  await page.getByRole('button', { name: '广东' }).click()
+  await page.getByRole('button', { name: '广东', exact: true }).click()
   await expect(page.getByRole('button', { name: '荔湾' })).toBeVisible()
   await page.getByText('取消').click()
   await expect.poll(() => held(page)).toMatchObject({ area: '1,12' })

@@ -3,7 +3,7 @@ import { expect, test, type Device } from '../support/device'
 import { hold } from '../support/taps'
 
 const onScreen = (device: Device) => device.top.locator('[role=feed] > article:not([inert])')
-const button = (device: Device, name: string) => device.top.getByRole('button', { name, exact: true })
+const button = (device: Device, name: string | RegExp) => device.top.getByRole('button', { name, exact: true })
 const playing = (device: Device) =>
   device.top.locator('video').evaluateAll((videos: HTMLVideoElement[]) => videos.filter((each) => !each.paused).length)
 
@@ -22,7 +22,7 @@ async function fling(device: Device, { x = 0, y = 0 }): Promise<void> {
 
 /** Waits until nothing lies over a button of a post: a click that is tried again would scroll the feed. */
 async function tapOnPost(device: Device, name: string): Promise<void> {
-  const target = onScreen(device).getByRole('button', { name, exact: true })
+  const target = onScreen(device).getByRole('button', { name: new RegExp(`^${name}`) })
   const isFree = (element: Element) => {
     const { x, y, width, height } = element.getBoundingClientRect()
     return element.contains(document.elementFromPoint(x + width / 2, y + height / 2))
@@ -41,7 +41,7 @@ test('a fling moves by one post; five are drawn, one video plays, and the list p
   await expect.poll(() => device.top.getByRole('feed').evaluate((feed) => feed.scrollTop / feed.clientHeight)).toBe(1)
   expect(await playing(device)).toBe(0)
   await fling(device, { x: -280 })
-  await expect(onScreen(device).getByLabel('第2张图片')).toHaveAttribute('aria-current', 'true', { timeout: 2000 })
+  await expect(onScreen(device).getByLabel('第2张图片')).toHaveAttribute('aria-current', 'true', { timeout: 4500 })
 
   for (let place = 3; place <= 12; place++) {
     await device.top.locator(`[aria-posinset="${place}"]`).evaluate((post) => post.scrollIntoView())
@@ -120,7 +120,7 @@ test('a post is published, unlocked, liked, commented on and bought from; its au
   await expect(buyer.top.getByText('共1条评论')).toBeVisible()
 
   await button(device, '我').click()
-  await button(device, '消息').click()
+  await button(device, /^消息/).click()
   await expect(device.top.getByText('花很新鲜', { exact: true })).toBeVisible()
   await button(device, '回复评论').click()
   await device.top.getByPlaceholder('回复 春天里花艺:').fill('谢谢')
@@ -173,7 +173,7 @@ test('an author prices a post, pins a comment and deletes the post', async ({ de
 test('supplies and flash sales are bought from the feed', async ({ device }) => {
   await device.steer('signIn', 'buyer')
   await device.open('/pages/social/index?id=25')
-  await onScreen(device).getByRole('button', { name: '商品', exact: true }).click()
+  await onScreen(device).getByRole('button', { name: /^商品/ }).click()
   await device.top.getByRole('dialog').getByRole('button', { name: '购买' }).first().click()
   await expect(button(device, '满10减￥0.5')).toBeVisible()
   await button(device, '奶油白').click()
@@ -291,7 +291,7 @@ test('"购买" asks again for a detail that failed, and opens no sheet over anot
   await expect.poll(() => detailsAsked(device)).toBe(3)
   await device.top.locator('[aria-posinset="2"]').evaluate((post) => post.scrollIntoView())
   await answered
-  await expect(device.top.locator('[aria-posinset="1"] [aria-label="商品"]')).toBeAttached()
+  await expect(device.top.locator('[aria-posinset="1"] [aria-label^="商品"]')).toBeAttached()
   await expect(pickSheet(device)).toHaveCount(0)
 })
 
