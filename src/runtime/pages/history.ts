@@ -204,9 +204,11 @@ async function travel(steps: number): Promise<void> {
  */
 async function go(steps: number): Promise<boolean> {
   const entries = window.navigation as Navigation | undefined
-  const current = entries?.currentEntry
-  const entry = current && entries.entries()[current.index + steps]
-  if (current && !entry) return false
+  const at = entries?.currentEntry?.index ?? -1
+  // Chromium loses count when a reload and a step back meet
+  const isCounted = at >= 0
+  const entry = isCounted ? entries!.entries()[at + steps] : undefined
+  if (isCounted && !entry) return false
   return new Promise((resolve) => {
     const timer = entry ? undefined : setTimeout(() => end(), SILENT_AFTER)
     const end = (arrived = (error?: Error) => {
