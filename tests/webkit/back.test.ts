@@ -1,3 +1,4 @@
+import { drawCode } from '../support/codes'
 import { expect, OFTEN, test, type IPhone } from './iphone'
 
 /** Opens the page of a notice, which no tap has asked for. */
@@ -28,5 +29,28 @@ test("the browser's own back skips no page, and does not leave the app, after pa
   // as when a code is read long after the tap that has opened the scanner
   await notify(iphone, 5)
   await back()
+  await iphone.isAt(/home\/home/)
+})
+
+test("the browser's own back leads home from a product whose code was read long after the tap on the scanner", async ({ iphone }) => {
+  const { browser, gateway } = iphone
+  await iphone.steer('signIn', 'staff')
+  await browser.send('url', { url: `${gateway.origin}t1.html` })
+  await iphone.open('/pages/home/home')
+  await iphone.tap('扫一扫')
+  const picture = (await drawCode('https://elsewhere.example/qrcode/product/55 and more', 'QRCode')).toString('base64')
+  await browser.evaluate((data) => {
+    // the driver knows no album
+    HTMLInputElement.prototype.click = function () {
+      const chosen = new DataTransfer()
+      chosen.items.add(new File([Uint8Array.from(atob(data), (sign) => sign.charCodeAt(0))], 'code.png', { type: 'image/png' }))
+      // by then WebKit counts nothing as the doing of a tap
+      setTimeout(() => this.dispatchEvent(new Event('change', { bubbles: true })), 11_000)
+      this.files = chosen.files
+    }
+  }, picture)
+  await iphone.tap('相册')
+  await iphone.isAt(/scanPurchase/)
+  await browser.send('back')
   await iphone.isAt(/home\/home/)
 })
