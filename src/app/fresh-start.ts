@@ -1,19 +1,23 @@
 import { computed, watch } from 'vue'
-import { topPage } from '@/runtime/pages'
+import { topPage, type Page } from '@/runtime/pages'
 import { requestsDone } from '@/runtime/request'
 import { reloadApp } from '@/runtime/restart'
 import { isTelling } from '@/runtime/toast'
 import { $restart } from '@/services/navigation/restart'
+import { useUserStore } from '@/store/user'
 
-/** Any other page than a tab, and any sheet, may hold what the user has typed. */
-const isFree = computed(() => !!topPage.value?.row.tab && !topPage.value.overlays.length)
+/** A buyer who is locked to a sub-station is led from the tabs to its trading hall. */
+const isHome = ({ row, route }: Page) => row.tab || (route === 'pages/mall/index' && !!useUserStore().user.lockwhid?.id)
+
+/** Any other page, and any sheet, may hold what the user has typed. */
+const isFree = computed(() => !!topPage.value && isHome(topPage.value) && !topPage.value.overlays.length)
 
 export const hasNothingToLose = (): boolean => isFree.value
 
 let isWaiting = false
 
 /**
- * Starts the app anew, on the home page. Where that would cost the user something it waits until he comes to a tab page
+ * Starts the app anew, on the home page. Where that would cost the user something it waits until he comes to such a page
  * with nothing open, and leaves him there.
  */
 export function startAnew(): void {

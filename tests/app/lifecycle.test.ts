@@ -1,4 +1,5 @@
 import { createHash } from 'node:crypto'
+import { idle } from '../support/answers'
 import { expect, test, type Device } from '../support/device'
 
 interface BusClient {
@@ -33,7 +34,7 @@ test('a visitor has no connection and is asked nothing; a launch link opens its 
   await expect.poll(async () => (await device.calls('user/setPromoteUser')).map(({ request }) => request.ruid)).toEqual(['77'])
   await top.getByLabel('返回').click()
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
-  await page.waitForTimeout(400)
+  await idle(device)
   await expect(device.title).toHaveText('新闻公告')
   expect(await busClients(device)).toEqual([])
   expect(await device.calls('user/registerClient')).toEqual([])
@@ -66,6 +67,16 @@ test('more than six hours after the last look the app starts anew, as soon as no
   await comeBack('2026-03-02T08:00:00')
   await isNew()
   await expect(page).toHaveURL(/home\/home$/)
+
+  // a locked buyer stands in his hall, and seldom on a tab page
+  await device.steer('signIn', 'buyer')
+  await device.steer('user', { lockwhid: { id: 2, name: '成都分站' } })
+  await page.reload()
+  await expect(page).toHaveURL(/mall\/index\?expand=true$/)
+  await looksAfterItself()
+  await comeBack('2026-03-03T08:00:00')
+  await isNew()
+  await expect(page).toHaveURL(/mall\/index\?expand=true$/)
 })
 
 test.describe('an iPhone', () => {
@@ -77,11 +88,12 @@ test.describe('an iPhone', () => {
       await page.context().setOffline(true)
       await page.context().setOffline(false)
     }
+    const isBack = () => page.evaluate(() => new Promise<void>((done) => addEventListener('online', () => done(), { once: true })))
     const starts = async () => (await device.calls('user/getUserInfo')).length
     const staysAfterGap = async () => {
       await page.evaluate(() => (document.body.dataset.old = 'yes'))
-      await loseNetwork()
-      await page.waitForTimeout(500)
+      await Promise.all([isBack(), loseNetwork()])
+      await idle(device)
       await expect(page.locator('body[data-old]')).toBeAttached()
     }
     await device.steer('signIn', 'buyer')

@@ -201,6 +201,21 @@ test('who leaves right after two taps finds both when the list is opened again',
   await expect(quantity).toHaveValue(raised)
 })
 
+test('goods that are still being added when the list is opened stand on it', async ({ device }) => {
+  const { top, page } = device
+  await device.steer('signIn', 'buyer')
+  await device.open('/pages/mall/detail?pid=1011')
+  await top.getByText('加入购物车').click()
+  await device.steer('bend', { api: 'user/addShopCart', reply: { code: 1, msg: '系统繁忙' }, times: 1 })
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('系统繁忙')).toBeVisible()
+  await device.steer('bend', { api: 'user/addShopCart', delay: 1500 })
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect.poll(() => device.calls('user/addShopCart')).toHaveLength(2)
+  await device.open('/pages/mall/shopcart')
+  await expect(top.locator('[data-line]').filter({ hasText: '卡罗拉' })).toBeVisible()
+})
+
 test('a coupon outlasts a reload, and goes with its deleted line before the next', async ({ device }) => {
   await openList(device, 'vip', { ...list, cartgroups: [{ supplier: supplier(30), uccount: 1, items: [line(3, 60)] }, list.cartgroups[1]] })
   const coupon = { id: 9, name: '满减券', promotionvalue: 25, minconsume: 100, usedarea: true }

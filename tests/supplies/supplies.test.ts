@@ -1,5 +1,6 @@
 import { pickPhotos } from '../claims/photos'
 import { expect, test, type Device } from '../support/device'
+import { pull } from '../support/taps'
 import { fillCart, ordersOf, unpaidOrder } from './prepare'
 
 const PAPER = '花艺包装旗舰店'
@@ -103,6 +104,19 @@ test('as a tab the cart loads once, saves each typed line, and drops a coupon th
   await button(device, '去结算').click()
   await expect(top.getByText('共3个品种，8件')).toBeVisible()
   await expect(top.getByText('共0张')).toBeVisible()
+})
+
+test('a coupon goes when a reload of the checkout takes its store below the minimum', async ({ device }) => {
+  const { cartids } = await fillCart(device)
+  await device.open(`/pages/shop/confirmorder?cartids=${cartids}`)
+  await chooseCoupon(device, PAPER, '花材资材满减券')
+  await expect(device.top.getByText('共1张')).toBeVisible()
+  const data = await device.api('shop/getConfirmCart', { cartids })
+  data.items[0].sumprice = 30
+  await device.steer('bend', { api: 'shop/getConfirmCart', reply: { code: 0, data } })
+  await pull(device)
+  await expect(device.top.getByText('共0张')).toBeVisible()
+  await expect(device.top.getByText('总金额：')).toContainText('117.50')
 })
 
 test('an unpaid order counts down until its last minute, is cancelled without a question, and ordered again', async ({ device }) => {

@@ -17,6 +17,10 @@ const limited = (amount: Amount, limit: Amount): number =>
 export const isUsable = ({ usedarea, minconsume }: UserCoupon, { shopmoney, needmoney }: Payable): boolean =>
   !!usedarea && (reaches(shopmoney, minconsume) || reaches(needmoney, minconsume))
 
+/** Whether a store's goods still cost enough for the coupon that was chosen for them. */
+export const isReached = ({ minconsume, promotionvalue }: Pick<UserCoupon, 'minconsume' | 'promotionvalue'>, goods: Amount): boolean =>
+  reaches(goods, minconsume) && reaches(goods, promotionvalue)
+
 /** Why a coupon cannot be used; the amount goes before the region. */
 export function whyNot(coupon: UserCoupon, { needmoney }: Payable): string {
   const { minconsume, usedarea, areaname } = coupon

@@ -1,7 +1,7 @@
 import { computed, markRaw, reactive, ref } from 'vue'
-import { cartWritesDone } from '@/features/product/cart-writes'
 import { onHide } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
+import { cartWritesDone } from '@/services/api/cart-writes'
 import { asList } from '@/services/format/list'
 import { $monitor, $monitorobjs } from '@/services/monitor'
 import { useUserStore } from '@/store/user'

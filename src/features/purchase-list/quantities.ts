@@ -1,7 +1,7 @@
 import { leastQuantity } from '@/features/product/bounds'
 import { itemTypeName, showCartCount } from '@/features/product/cart'
-import { noteCartWrite } from '@/features/product/cart-writes'
 import type { PageActions } from '@/services/actions/page-actions'
+import { noteCartWrite } from '@/services/api/cart-writes'
 import type { CartLine } from '@/types/purchase-list/cart'
 import { bundlesOf } from './totals'
 

@@ -3,6 +3,7 @@ import { noteCall } from '@/services/changes/changes'
 import { $showToast } from '@/services/dialogs/dialogs'
 import type { ApiData, ApiName, ApiRequest, ApiResult } from '@/types/contract'
 import { followAccount, mayChangeAccount, postChange } from './account'
+import { changesCart, noteCartWrite } from './cart-writes'
 import { handleFailure } from './failure'
 import { apiAddress, apiBody, post, postQuietly, type Body } from './request'
 
@@ -25,7 +26,8 @@ export async function callAny(by: Actor, path: string, data?: object | null): Pr
 
 async function send(by: Actor, path: string, body: Body): Promise<ApiResult | null> {
   const ended = noteCall(by, path)
-  const reply = await exchange(by, apiAddress(path), body)
+  const exchanged = exchange(by, apiAddress(path), body)
+  const reply = await (changesCart(path) ? noteCartWrite(exchanged) : exchanged)
   // what it changed may be looked at by now: the question of a refusal can wait long for its answer
   ended(!!reply && !reply.code)
   // a refusal is no success, whatever it carries

@@ -55,6 +55,8 @@ export function useRowEdits<T extends { id: number | string }>(...fields: (keyof
         if (before) Object.assign(row, changed(before.row, before.loaded, fields))
       }
     },
+    /** Every row that was taken, also those that a filter hides by now. */
+    rows: (): T[] => [...known.values()].map(({ row }) => row),
     /** What stands in these rows has been handed in: the next load may replace it. */
     settle: (rows: readonly T[]) => rows.forEach(note),
     forget: () => known.clear(),

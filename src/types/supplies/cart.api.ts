@@ -47,6 +47,7 @@ export interface ShopConfirmGroup extends StoreCoupons {
 export interface ChosenShopCoupon {
   id: number
   promotionvalue: number
+  minconsume?: number
 }
 
 /** One store's part of a checkout. */

@@ -1,12 +1,12 @@
 import { onScopeDispose, reactive } from 'vue'
 import { onHide, onShow } from '@/runtime/pages'
 import { usePageActions, type PageActions } from '@/services/actions/page-actions'
+import { noteCartWrite } from '@/services/api/cart-writes'
 import { $toast } from '@/services/dialogs/dialogs'
 import { $parseInt } from '@/services/format/number'
 import type { Product } from '@/types/product/product'
 import { leastQuantity, quantityLimit } from '../bounds'
 import { cartAddRequest, itemTypeName, showCartCount } from '../cart'
-import { noteCartWrite } from '../cart-writes'
 
 const SENT_AFTER = 700
 const CHECKED_AFTER = 500

@@ -1,7 +1,8 @@
 import { computed, onScopeDispose, reactive, ref, shallowRef } from 'vue'
-import { cartWritesDone } from '@/features/product/cart-writes'
+import { isReached } from '@/features/coupons/usable'
 import { pageLink } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
+import { cartWritesDone } from '@/services/api/cart-writes'
 import { $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { addMoney, subtractMoney } from '@/services/format/money'
@@ -31,10 +32,8 @@ export function useShopCart() {
   const total = computed(() => Math.max(0, subtractMoney(moneyOf(selected.value), couponMoney.value)))
 
   function dropUnreachedCoupons(): void {
-    for (const [id, { minconsume, promotionvalue }] of supCoupons) {
-      const money = moneyOf(cartgroups.value.filter((group) => group.id === id).flatMap(selectedOf))
-      if (money < Math.max(Number(minconsume) || 0, promotionvalue)) supCoupons.delete(id)
-    }
+    for (const [id, coupon] of supCoupons)
+      if (!isReached(coupon, moneyOf(cartgroups.value.filter((group) => group.id === id).flatMap(selectedOf)))) supCoupons.delete(id)
   }
 
   /** what is to be bought, while lines are marked for deletion */
@@ -133,7 +132,9 @@ export function useShopCart() {
     if (!selected.value.length) return void $toast('您还未选择需要结算的商品')
     if (!(await saving.flush())) return
     const cartids = selected.value.map(({ id }) => id).join(',')
-    const coupons = Object.fromEntries([...supCoupons].map(([store, { id, promotionvalue }]) => [store, { id, promotionvalue }]))
+    const coupons = Object.fromEntries(
+      [...supCoupons].map(([store, { id, promotionvalue, minconsume }]) => [store, { id, promotionvalue, minconsume }]),
+    )
     await $goto(pageLink('/pages/shop/confirmorder', { cartids, coupons: JSON.stringify(coupons) }))
   })
 

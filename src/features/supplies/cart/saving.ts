@@ -1,5 +1,5 @@
-import { noteCartWrite } from '@/features/product/cart-writes'
 import { usePageActions } from '@/services/actions/page-actions'
+import { noteCartWrite } from '@/services/api/cart-writes'
 import { $toast } from '@/services/dialogs/dialogs'
 import { bounded, isBelowLeast, piecesOf, stepped, type Line } from './lines'
 

@@ -1,6 +1,6 @@
 import { computed, reactive } from 'vue'
-import { cartWritesDone, noteCartWrite } from '@/features/product/cart-writes'
 import { usePageActions } from '@/services/actions/page-actions'
+import { cartWritesDone, noteCartWrite } from '@/services/api/cart-writes'
 import { $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { $parseInt } from '@/services/format/number'

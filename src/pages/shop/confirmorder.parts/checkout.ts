@@ -12,7 +12,7 @@ import { oneAtATime } from '@/services/timing/one-at-a-time'
 import { useUserStore } from '@/store/user'
 import type { ReceivingAddress } from '@/types/places/address'
 import type { ChosenShopCoupon, ShopCartGroup } from '@/types/supplies/cart.api'
-import { cartidsOf, couponsIn, supdataOf, totalsOf, withChoices, type StoreOrder } from './totals'
+import { cartidsOf, couponsIn, dropUnreached, supdataOf, totalsOf, withChoices, type StoreOrder } from './totals'
 
 /** Turns lines of the supplies cart into one order for each store. */
 export function useCheckout() {
@@ -38,6 +38,7 @@ export function useCheckout() {
       if (!reply?.data) return
       if (reply.data.address) address.value = reply.data.address
       groups.value = asList(reply.data.items).map((group) => withChoices(group, groups.value))
+      dropUnreached(supCoupons, groups.value)
       freights.clear()
       groups.value.forEach(askFreight)
     },

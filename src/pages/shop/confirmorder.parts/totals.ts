@@ -1,3 +1,4 @@
+import { isReached } from '@/features/coupons/usable'
 import { asList } from '@/services/format/list'
 import { addMoney, subtractMoney } from '@/services/format/money'
 import { recordIn } from '@/services/format/value'
@@ -29,6 +30,12 @@ export type StoreCoupons = Record<string, ChosenShopCoupon>
 /** The coupons that a link names; what is none is left out. */
 export const couponsIn = (text: string | undefined): StoreCoupons =>
   Object.fromEntries(Object.entries(recordIn<StoreCoupons>(text) ?? {}).filter(([, coupon]) => coupon?.id))
+
+/** A coupon goes with the goods of its store, and when they no longer cost enough for it. */
+export function dropUnreached(coupons: StoreCoupons, groups: StoreOrder[]): void {
+  for (const [store, coupon] of Object.entries(coupons))
+    if (!isReached(coupon, groups.find(({ shopseller }) => String(shopseller.id) === store)?.sumprice)) delete coupons[store]
+}
 
 export const cartidsOf = ({ items }: ShopConfirmGroup): string =>
   asList(items)
