@@ -1,3 +1,4 @@
+import { answered } from '../support/answers'
 import { expect, test, type Device } from '../support/device'
 import { doubleTap } from '../support/taps'
 
@@ -41,10 +42,10 @@ test('a page that is left while it saves closes no second one, and its overlay e
   await page.goBack()
   await expect(device.title).toHaveText('地址管理')
   await expect(page.locator('.van-toast--loading')).toBeHidden()
-  release()
-  await (await page.waitForResponse('**/user/saveAddress')).finished()
-  await page.waitForTimeout(300)
+  await answered(device, 'user/saveAddress', release)
   await expect(device.title).toHaveText('地址管理')
+  await page.goBack()
+  await expect(device.title).toHaveText('新闻公告')
 })
 
 test('a page opened by its address asks with the zone, however late that comes', async ({ device }) => {

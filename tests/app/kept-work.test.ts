@@ -1,6 +1,7 @@
 import { givePicture } from '../account/steps'
 import { pastOrder } from '../orders/sample-orders'
 import { fillCart, ordersOf } from '../supplies/prepare'
+import { answered } from '../support/answers'
 import { expect, test, type Device } from '../support/device'
 import { pull } from '../support/taps'
 
@@ -213,10 +214,9 @@ for (const { what, as, page, saves, by, work, stays } of refusals) {
     await work(device)
     await device.page.route(`**/${saves}`, (route) => route.fulfill({ json: { code: 500, msg: '稍后再试' } }))
     await button(device, by).tap()
-    const isAnewLoaded = device.page.waitForResponse(/getFloristTransOrderDetail|getAdPositionOrderDetail|getBigOrderRuku/)
-    await device.page.getByRole('button', { name: '确定', exact: true }).last().tap()
-    await isAnewLoaded
-    await device.page.waitForLoadState('networkidle')
+    await answered(device, /getFloristTransOrderDetail|getAdPositionOrderDetail|getBigOrderRuku/, () =>
+      device.page.getByRole('button', { name: '确定', exact: true }).last().tap(),
+    )
     await stays(device)
   })
 }
@@ -231,9 +231,7 @@ test('the supplies cart keeps the choice of a buyer who comes back to it', async
   await expect(total).toContainText('207.00')
   await button(device, '查看雾面欧雅纸 20张').tap()
   await expect(device.title).not.toHaveText('采购单')
-  const loaded = page.waitForResponse(/getShopcart/)
-  await page.goBack()
-  await loaded
+  await answered(device, /getShopcart/, () => page.goBack())
   await expect(total).toContainText('207.00')
   await button(device, /^中心站/).tap()
   await expect(total).toBeHidden()

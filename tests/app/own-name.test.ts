@@ -1,12 +1,13 @@
+import { answered } from '../support/answers'
 import { expect, test, type Device } from '../support/device'
 import { doubleTap } from '../support/taps'
 
-/** Holds the replies to a call back until the result is called; that ends when one has come. */
-async function holdBack({ page }: Device, api: string): Promise<() => Promise<unknown>> {
+/** Holds the replies to a call back until the result is called; that ends when one has been worked in. */
+async function holdBack(device: Device, api: string): Promise<() => Promise<unknown>> {
   let release = () => {}
   const held = new Promise<void>((resolve) => (release = resolve))
-  await page.route(`**/${api}`, (route) => held.then(() => route.continue()))
-  return () => Promise.all([page.waitForResponse(`**/${api}`), release()])
+  await device.page.route(`**/${api}`, (route) => held.then(() => route.continue()))
+  return () => answered(device, api, release)
 }
 
 test.beforeEach(({ device }) => device.steer('signIn', 'buyer'))
@@ -27,7 +28,7 @@ test("the purchase list's question does not open over the hall", async ({ device
   await page.goBack()
   await expect(page).toHaveURL(/pages\/mall\/index/)
   await release()
-  await page.waitForTimeout(300)
+  await top.getByRole('button', { name: '优品' }).click()
   await expect(page.getByText('要清理失效商品吗？')).toHaveCount(0)
 })
 
@@ -39,7 +40,8 @@ test('the deposit list that is left while it loads opens no pay sheet over the h
   await top.getByLabel('首页').dispatchEvent('click')
   await expect(page).toHaveURL(/pages\/home\/home/)
   await release()
-  await page.waitForTimeout(300)
+  await top.getByRole('button', { name: '我的', exact: true }).tap()
+  await expect(page).toHaveURL(/pages\/home\/me/)
   await expect(page.getByText('readypay')).toHaveCount(0)
 })
 

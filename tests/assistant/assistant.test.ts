@@ -38,8 +38,9 @@ test('a request that is lost at a return leaves the talk and the typed question'
   await expect(device.title).toHaveText('关于平台')
   await page.route('**/zai/initChat', (route) => route.abort(), { times: 1 })
   await Promise.all([page.waitForEvent('requestfailed'), page.goBack()])
-  await page.waitForTimeout(1500)
   await expect(top.getByPlaceholder('发消息...')).toHaveValue('写到一半')
+  await top.getByPlaceholder('发消息...').press('Enter')
+  await expect(top.getByText('写到一半', { exact: true })).toBeVisible()
 })
 
 test('a failed question stays; an answer is written anew; chats are begun, renamed and opened again', async ({ device }) => {

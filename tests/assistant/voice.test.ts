@@ -21,11 +21,12 @@ test('what is spoken is recorded as MP3 and asked; a short or cancelled recordin
 
   // the test's own view of a request holds no files
   const seen = await page.evaluateHandle(() => {
-    const seen = { recordings: 0, uploads: [] as Blob[] }
+    const seen = { recordings: 0, context: undefined as BaseAudioContext | undefined, uploads: [] as Blob[] }
     const { createMediaStreamSource } = AudioContext.prototype
     const { send } = XMLHttpRequest.prototype
     AudioContext.prototype.createMediaStreamSource = function (stream) {
       seen.recordings++
+      seen.context = this
       return createMediaStreamSource.call(this, stream)
     }
     XMLHttpRequest.prototype.send = function (body) {
@@ -35,7 +36,7 @@ test('what is spoken is recorded as MP3 and asked; a short or cancelled recordin
     return seen
   })
 
-  /** Holds the bar for `ms` by the page's clock, of which `heard` really pass. */
+  /** Holds the bar for `ms` by the page's clock, while the microphone hears `heard` seconds. */
   async function speak(ms: number, { slide = 0, heard = 0 } = {}): Promise<void> {
     const recordings = () => seen.evaluate((now) => now.recordings)
     const [before, begin] = [await recordings(), Date.now()]
@@ -45,7 +46,7 @@ test('what is spoken is recorded as MP3 and asked; a short or cancelled recordin
     await page.mouse.down()
     await expect(top.getByText('松开发送，上滑取消')).toBeVisible()
     await expect.poll(recordings).toBe(before + 1)
-    await page.waitForTimeout(heard)
+    await expect.poll(() => seen.evaluate(({ context }) => context!.currentTime)).toBeGreaterThan(heard)
     await page.clock.setFixedTime(begin + ms)
     const { x, y, height } = (await bar.boundingBox())!
     await page.mouse.move(x + 50, y + height / 2 - slide)
@@ -55,7 +56,7 @@ test('what is spoken is recorded as MP3 and asked; a short or cancelled recordin
   await speak(1100)
   await expect(page.getByText('录音时长太短')).toBeVisible()
   await speak(2000, { slide: 25 })
-  await speak(1200, { slide: 15, heard: 1500 })
+  await speak(1200, { slide: 15, heard: 1.5 })
   await expect(top.getByText('今日行情')).toBeVisible({ timeout: 15_000 })
   expect(await seen.evaluate(({ uploads }) => uploads.length)).toBe(1)
   const upload = await seen.evaluateHandle(({ uploads }) => uploads[0]!)

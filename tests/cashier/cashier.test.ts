@@ -26,7 +26,7 @@ test('codes one after another are sold; one read during the payment begins the n
   await expect(top.locator('[data-goods]')).toHaveText([/罗莎红/])
   await top.getByLabel('增加').click()
   await expect(top.getByLabel('商品条码')).toBeFocused()
-  expect(await device.calls('sup/getOrdersReceiptData')).toHaveLength(1)
+  await receipts(device).toBe(1)
   const { items } = await device.api('mall/getMallProducts', { whid: 'bought' })
   expect(items.slice(0, 2).map(({ id }: { id: number }) => id)).toEqual([1011, 1014])
 })

@@ -1,3 +1,4 @@
+import { answered } from '../support/answers'
 import { expect, test, type Device } from '../support/device'
 import { button, CONFIRM, openAs, toPay } from './steps'
 
@@ -96,12 +97,13 @@ test('the logistics picker closes once: on a double tap, and when it is left whi
   await top.getByRole('button', { name: /冷链专车次日达/ }).tap()
   await top.getByRole('switch').tap()
   await device.steer('bend', { api: 'mall/setDefaultRule', delay: 1200 })
-  const saved = page.waitForResponse(/setDefaultRule/)
-  await button(device, '确认').tap()
-  await page.goBack()
-  await saved
-  await page.waitForTimeout(300)
+  await answered(device, /setDefaultRule/, async () => {
+    await button(device, '确认').tap()
+    await page.goBack()
+  })
   await expect(device.title).toContainText('订单确认')
+  await top.getByText('林春天').tap()
+  await expect(device.title).toHaveText('选择收货地址')
   expect(await device.calls('mall/checkConfirmCart')).toEqual([])
 })
 

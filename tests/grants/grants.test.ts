@@ -71,6 +71,6 @@ test('an offer outlives a refused entry', async ({ device, another }) => {
   await device.steer('bend', { api: 'user/readyTAuthJoin', reply: { code: 1, msg: '系统繁忙' }, times: 1 })
   await button(device, '进入').tap()
   await expect(device.page.getByText('系统繁忙')).toBeVisible()
-  await button(device, '进入').tap({ timeout: 7000 })
+  await button(device, '进入').tap()
   await expect(device.title).toHaveText('扫码核单')
 })

@@ -1,3 +1,4 @@
+import { answered, idle } from '../support/answers'
 import { expect, test } from '../support/device'
 
 const HOME = '/pages/home/home'
@@ -31,7 +32,7 @@ test('on the first visit the zone comes late, and is no reason to load the page 
   await expect(device.title).toHaveText('新闻公告')
   await device.page.goBack()
   await expect(device.top.getByLabel('主导航')).toBeVisible()
-  await device.page.waitForLoadState('networkidle')
+  await idle(device)
   await expect.poll(() => device.calls('mall/getIndexData')).toHaveLength(1)
 })
 
@@ -76,13 +77,16 @@ test('a launch picture shows once a day, over everything, and its end brings the
 
 test('a greeting that comes late leaves the tabs to the page that the user has gone on to', async ({ device }) => {
   const launch = { key: 'late', type: 1, image: '/pictures/rose-red.webp?w=750&h=1624' }
-  await device.steer('bend', { api: 'mall/getIndexData', delay: 1000, reply: { code: 0, data: { launch } } })
-  await device.open(HOME)
   const { page, top } = device
+  let release = () => {}
+  const held = new Promise<void>((resolve) => (release = resolve))
+  await page.route('**/mall/getIndexData', (route) => held.then(() => route.fulfill({ json: { code: 0, data: { launch } } })))
+  await page.clock.install()
+  await device.open(HOME)
   await top.getByRole('button', { name: '我的' }).click()
-  await expect.poll(() => device.calls('mall/getIndexPProductMarket')).toHaveLength(1)
+  await answered(device, 'mall/getIndexData', release)
   // a picture is waited for, but no longer than this
-  await page.waitForTimeout(1600)
+  await page.clock.runFor(1600)
   await expect(top.getByLabel('主导航')).toBeVisible()
 })
 

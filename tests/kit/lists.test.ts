@@ -64,13 +64,16 @@ test('the last ad stands there at once, and a failed load takes it away', async 
   await expect(device.page).toHaveURL(/news\/list/)
 
   await device.steer('straighten')
-  await device.steer('bend', { api: 'pre/getADLayout', delay: 1500, status: 502 })
+  let release = () => {}
+  const held = new Promise<void>((resolve) => (release = resolve))
+  await device.page.route('**/pre/getADLayout', (route) => held.then(() => route.fulfill({ status: 502 })))
   // a reply less than a minute old would do
   await device.page.evaluate(() =>
     Object.keys(localStorage).forEach((key) => key.startsWith('pre/getADLayout') && localStorage.removeItem(key)),
   )
   await device.open(ADS)
-  await expect(device.top.getByLabel('旧横幅')).toBeVisible({ timeout: 1200 })
+  await expect(device.top.getByLabel('旧横幅')).toBeVisible()
+  release()
   await expect(device.top.getByLabel('旧横幅')).toHaveCount(0)
   await expect.poll(() => device.page.evaluate(() => localStorage.getItem('adlayout-demo'))).toBe('{}')
 })

@@ -46,7 +46,8 @@ test('a payment on a web page is found when that page closes', async ({ device }
   await expect(bank.getByText('支付成功')).toBeVisible()
   const looks = (await device.calls('pay/checkPayResult')).length
   await top.getByLabel('关闭').tap()
-  await expect(results(device)).toHaveText('订单: 已支付', { timeout: 2000 })
+  // sooner than it looks by itself
+  await expect(results(device)).toHaveText('订单: 已支付', { timeout: 4500 })
   // one look at each of the two orders that were begun
   expect(await device.calls('pay/checkPayResult')).toHaveLength(looks + 2)
 })

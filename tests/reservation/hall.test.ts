@@ -1,4 +1,5 @@
 import { button } from '../confirm/steps'
+import { answered } from '../support/answers'
 import { expect, test } from '../support/device'
 
 test('channels keep their lists, and a flash sale is bought at its full price', async ({ device }) => {
@@ -31,8 +32,7 @@ test('channels keep their lists, and a flash sale is bought at its full price', 
 
 test("the hall's own tab bar counts what is put on the purchase list", async ({ device }) => {
   await device.steer('signIn', 'buyer')
-  await device.open('/pages/mall/premall')
-  await device.page.waitForResponse('**/user/getProfile*')
+  await answered(device, 'user/getProfile*', () => device.open('/pages/mall/premall'))
   await button(device, '采购').first().tap()
   await button(device, '确定').tap()
   await expect(device.top.getByLabel('页面导航').getByText('1', { exact: true })).toBeVisible()

@@ -1,4 +1,5 @@
 import { chooseLogistics } from '../confirm/steps'
+import { answered } from '../support/answers'
 import { expect, test, type Device } from '../support/device'
 import { hold } from '../support/taps'
 
@@ -334,8 +335,7 @@ test('a refusal that carries data publishes, likes and deletes nothing', async (
   await refused('social/saveInfo', () => button(device, '发布').click())
   await expect(device.top.getByLabel('作品描述')).toHaveValue('还没发出去')
 
-  await device.open('/pages/social/index?id=23&userId=1&type=detail')
-  await device.page.waitForResponse('**/social/getInfoDetail*')
+  await answered(device, 'social/getInfoDetail*', () => device.open('/pages/social/index?id=23&userId=1&type=detail'))
   await refused('social/voteup', () => tapOnPost(device, '点赞'))
   await expect(onScreen(device).getByLabel('点赞')).not.toHaveText('777')
   await button(device, '更多操作').click()

@@ -1,4 +1,5 @@
 import type { Locator } from '@playwright/test'
+import { answered } from '../support/answers'
 import { expect, test, type Device } from '../support/device'
 
 const button = (within: Locator, name: string | RegExp) => within.getByRole('button', { name, exact: true })
@@ -116,9 +117,7 @@ test('a blank editor does not adopt the order of a line that was saved from anot
   await button(top, '新建需求单').click()
   await top.getByRole('radio', { name: '落地配' }).click()
   await top.getByLabel('备注：').fill('另一张单')
-  release()
-  await (await page.waitForResponse('**/trans/editTransferItem')).finished()
-  await page.waitForTimeout(500)
+  await answered(device, 'trans/editTransferItem', release)
   expect(await device.calls('trans/editTransferOrder')).toEqual([])
   await expect(top.getByRole('article')).toHaveCount(0)
 })
@@ -211,7 +210,7 @@ test('on an order with stocked goods only the address changes, and at once', asy
   await device.steer('signIn', 'grower')
   const [{ id }] = (await device.api('trans/getTransferOrderList', { q__status: 1000 })).items
   await device.open(`/pages/transfer/edit?id=${id}`)
-  await button(top, '收货地址').click()
+  await button(top, /^收货地址/).click()
   await top.getByText('周小满').click()
   await expect.poll(async () => (await device.api('trans/getTransferOrder', { o_id: id })).address.receiver).toBe('周小满')
   await expect(button(top, '保存')).toBeHidden()

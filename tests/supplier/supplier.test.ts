@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { read, utils } from '@e965/xlsx'
 import type { Locator } from '@playwright/test'
+import { answered } from '../support/answers'
 import { expect, test, type Device } from '../support/device'
 import { fakeCamera, fakeNfc, scanByHand } from '../support/hardware'
 import { pull } from '../support/taps'
@@ -80,12 +81,13 @@ test("a source is bound to a new product; only a removal that succeeds takes the
   await device.open('/pages/supplier/dm/bind')
   await button(top, '已关联：1').click()
   await device.steer('bend', { api: 'sup/delDMProductBinds', reply: { code: 1002 }, times: 1 })
+  await expect(button(top, '删除关联')).toBeVisible()
   for (const left of [[1010], []]) {
-    const reloaded = page.waitForResponse('**/sup/getDMProductBinds')
-    await button(top, '删除关联').click()
-    await agree(device, '代卖关联吗？')
-    await reloaded
-    expect(await marks()).toEqual(left)
+    await answered(device, 'sup/getDMProductBinds', async () => {
+      await button(top, '删除关联').click()
+      await agree(device, '代卖关联吗？')
+    })
+    await expect.poll(marks).toEqual(left)
   }
   await expect(top.getByText('暂未关联!')).toBeVisible()
 })
@@ -275,6 +277,8 @@ test('a double tap signs the member in and not out again, however quick the serv
   await expect(button(top, '签退')).toBeEnabled()
   await expect(page.locator('body')).not.toHaveClass(/unclickable/)
   await tap()
-  await page.waitForTimeout(300)
-  expect(records).toBe(1)
+  // had that signed out, there would be nothing left to tap
+  await button(top, '签退').tap()
+  await expect(button(top, '签退')).toBeDisabled()
+  expect(records).toBe(2)
 })

@@ -121,7 +121,8 @@ test('a refusal that carries data neither saves nor deletes a rule', async ({ de
   const staysAfter = async (api: string) => {
     await confirm(device)
     await expect(page.getByText(`${api}不行`)).toBeVisible()
-    await page.waitForTimeout(1200)
+    // a page that took it for a success would have closed by then
+    await expect(page.getByText(`${api}不行`)).toBeHidden()
     await expect(device.title).toContainText('编辑')
   }
   await button(device, '提交').tap()

@@ -1,0 +1,12 @@
+import type { Device } from './device'
+
+/** Ends when the page has nothing to do at the moment: what has arrived is worked in, and what follows from it begun. */
+export const idle = ({ page }: Device) => page.evaluate(() => new Promise<void>((done) => requestIdleCallback(() => done())))
+
+/** Does what brings a call's reply, and ends when the page has worked that in: only then does it show that nothing follows. */
+export async function answered(device: Device, api: string | RegExp, act: () => unknown): Promise<void> {
+  const reply = device.page.waitForResponse(typeof api === 'string' ? `**/${api}` : api)
+  await act()
+  await (await reply).finished()
+  await idle(device)
+}
