@@ -4,6 +4,11 @@ import { ignoreFinger } from './pages/tap-shield'
 const LONG_ENOUGH = 500
 /** px that a resting finger may move; browsers do not tell of every swipe, as where nothing scrolls */
 const STILL = 10
+/** bound to what is pressed long: the phone's own menu would lie over the app's */
+export const withoutSystemMenu = {
+  style: { '-webkit-touch-callout': 'none' },
+  onContextmenu: (event: MouseEvent) => (event as PointerEvent).pointerType === 'touch' && event.preventDefault(),
+}
 const actions = new WeakMap<HTMLElement, () => unknown>()
 
 /**
@@ -13,6 +18,7 @@ const actions = new WeakMap<HTMLElement, () => unknown>()
 export const vLongPress: Directive<HTMLElement, () => unknown, 'lifted'> = {
   created(element, { value, modifiers }) {
     actions.set(element, value)
+    element.style.setProperty('-webkit-touch-callout', 'none')
     let timer: ReturnType<typeof setTimeout> | undefined
     let state: 'free' | 'down' | 'held' | 'over' = 'free'
     let start = { x: 0, y: 0 }

@@ -47,6 +47,7 @@ test('pictures are picked, made smaller and shown on the whole screen', async ({
 
   await tap(device, '看图片')
   await expect(page.getByText('2 / 2')).toBeVisible()
+  expect(await page.locator('.van-image-preview').boundingBox()).toEqual({ x: 0, y: 0, width: 390, height: 844 })
   await page.goBack()
   await expect(page.getByText('2 / 2')).toBeHidden()
   await expect(page).toHaveURL(/utils\/test/)

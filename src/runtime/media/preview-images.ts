@@ -1,6 +1,7 @@
 import { ImagePreview } from 'vant'
 import 'vant/es/image-preview/style'
 import { h } from 'vue'
+import { withoutSystemMenu } from '../long-press'
 import { openPopup } from '../popup'
 
 export interface ImagePreviewRequest {
@@ -17,6 +18,7 @@ export function previewImages({ images, index, onLongPress }: ImagePreviewReques
       ImagePreview,
       {
         ...popup,
+        ...withoutSystemMenu,
         images,
         startPosition: index,
         loop: images.length > 1,
@@ -24,8 +26,6 @@ export function previewImages({ images, index, onLongPress }: ImagePreviewReques
         closeOnPopstate: false,
         overlayStyle: { background: '#000' },
         onLongPress: (pressed: { index: number }) => onLongPress(images[pressed.index]!),
-        // a browser's own menu would lie over ours
-        onContextmenu: (event: PointerEvent) => event.pointerType === 'touch' && event.preventDefault(),
       },
       {
         cover: () =>
