@@ -24,5 +24,6 @@ export function useProportion(address: () => string, likely: () => number | unde
     loaded.value = true
   }
 
-  return { proportion: computed(() => seen.get(address()) ?? likely()), loaded, onLoad }
+  const isKnown = computed(() => seen.has(address()))
+  return { proportion: computed(() => seen.get(address()) ?? likely()), isKnown, loaded, onLoad }
 }
