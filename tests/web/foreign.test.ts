@@ -89,11 +89,12 @@ for (const ends of [true, false]) {
     const server = new URL(device.origin)
     server.hostname = server.hostname === 'localhost' ? '127.0.0.1' : 'localhost'
     await page.addInitScript((origin) => window === top && localStorage.setItem('_APIURL', JSON.stringify(origin)), server.origin)
+    await page.clock.install()
     await openFull(device, `/t1.html?app=${new URL(device.origin).origin}`)
     const heading = device.top.frameLocator('iframe').getByRole('heading')
     await expect(heading).toBeVisible()
     // longer than the app waits for a page to say where it is
-    await page.waitForTimeout(1200)
+    await page.clock.runFor(1200)
     await expect(device.top.getByLabel('关闭')).toHaveCount(0)
     await heading.evaluate((_heading, address) => location.assign(address), await site('<h1>请输入支付密码</h1>', ends))
     await expect(device.top.getByText('网页由 其他网站 提供')).toBeVisible()
@@ -116,7 +117,7 @@ for (const [address, route] of [
     await device.open(`/pages/home/web?urlb64=${encodeURIComponent(btoa(bank))}`)
     const opened = page.waitForEvent('popup')
     await device.top.getByRole('button', { name: '看不到内容？用浏览器打开' }).tap()
-    expect((await opened).url()).toBe(bank)
+    await expect(await opened).toHaveURL(bank)
     await device.top.frameLocator('iframe').getByRole('link').tap()
     await expect(page).toHaveURL(route)
     await expect(page.locator('iframe')).toHaveCount(0)
