@@ -245,14 +245,10 @@ test('a stock product that could not be saved stays on its form', async ({ devic
   await device.open('/pages/transfer/item/eidtitem?ppId=402')
   await expect(top.getByRole('radio', { name: 'A', exact: true })).toBeChecked()
   await top.getByLabel('需求总数').fill('8')
-  const refused = page.waitForResponse('**/trans/editTransferItem')
-  await button(top, '加入采购单').click()
-  await refused
+  await answered(device, 'trans/editTransferItem', () => button(top, '加入采购单').click())
   await top.getByLabel('期望单价').fill('20')
-  await expect(async () => {
-    await button(top, '加入采购单').click({ timeout: 5000 })
-    await expect(page).toHaveURL(/home/, { timeout: 1000 })
-  }).toPass()
+  await button(top, '加入采购单').click()
+  await expect(page).toHaveURL(/home/)
   await expect.poll(() => lastRequest(device, 'trans/editTransferItem')).toMatchObject({ quantity: '8', price: '20' })
 })
 
