@@ -175,6 +175,8 @@ test('the note of a new version comes to those who had an older one', async ({ d
   await expect.poll(() => page.evaluate(() => localStorage.getItem('version'))).toBe('{"version":"6.0.1","isread":true}')
 
   await page.evaluate(() => localStorage.setItem('version', '{"version":"5.9.0","isread":true}'))
+  // the history's entry is written anew for the user who has become known, which would end a reload
+  await page.waitForFunction(() => history.state.owner)
   await page.reload()
   await expect(page.getByText('6.0.1 新版本上线')).toBeVisible()
   await expect
