@@ -1,4 +1,5 @@
 import { nextTick, watch } from 'vue'
+import { afterDrawing } from '../drawing'
 import { isTapRecent } from '../gesture'
 import { pageLink, parseAddress } from './address'
 import { requestBack } from './back'
@@ -52,6 +53,8 @@ export async function startHistory(entry: string): Promise<void> {
   window.addEventListener('popstate', onPopState)
   // what lies ahead after a return to the app may be another site
   window.addEventListener('pagehide', () => (tapped = position))
+  // who only fills in the first page opens nothing, but something may open over it later
+  window.addEventListener('click', ({ isTrusted }) => isTrusted && !tapped && afterDrawing(syncHistory))
   const address = position > furthest ? await leaveSheetEntry() : shownAddress()
   earlier.push(...(entryState()?.below ?? []))
   await openAlone(pageRow(parseAddress(address).route) ? address : entry)
