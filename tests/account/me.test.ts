@@ -24,6 +24,29 @@ test('a visitor is led to sign in and then sees the own page', async ({ device }
   await expect.poll(() => device.calls('user/getUserInfoOther')).toHaveLength(1)
 })
 
+test('no row moves while the ads between them load for the first time', async ({ device }) => {
+  const { page, top } = device
+  await device.steer('signIn', 'buyer')
+  await page.addInitScript(() => {
+    const places = new Set<number>()
+    const note = () => {
+      const row = [...document.querySelectorAll('button')].find(({ textContent }) => textContent?.trim() === '我要供货')
+      if (row) places.add(Math.round(row.getBoundingClientRect().top))
+      document.documentElement.dataset.places = [...places].join()
+      requestAnimationFrame(note)
+    }
+    requestAnimationFrame(note)
+  })
+  await page.route(/text=/, async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 300))
+    await route.continue()
+  })
+  await device.open(ME)
+  const picture = top.getByRole('button', { name: '积分商城' }).locator('img')
+  await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)
+  await expect(page.locator('html')).toHaveAttribute('data-places', /^\d+$/)
+})
+
 test('the daily sign-in is stamped once the server took it', async ({ device }) => {
   await device.steer('signIn', 'buyer')
   await device.steer('bend', { api: 'user/daySign', reply: { code: 1, msg: '签到未开始' }, times: 1 })

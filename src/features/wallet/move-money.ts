@@ -7,7 +7,7 @@ const NAMES = { 'user/drawMoney': '提现', 'user/transeRebateMoney': '转入' }
 
 /**
  * Sends a request that moves money each time it arrives. Without a reply it may have arrived all the same: the user is
- * told so, and the caller closes its form and loads its figures.
+ * told so, and the caller closes its form and loads its list.
  */
 export async function moveMoney<N extends keyof typeof NAMES>(
   { $busy, $loadUserInfo, callAny }: PageActions,

@@ -16,9 +16,12 @@ interface Subject {
  * what only the page itself changes.
  */
 export const SUBJECTS: Subject[] = [
-  // the signed-in user's balance and points. A payment, a withdrawal and a transfer load them by themselves
+  // the signed-in user's balance and points
   {
     acts: [
+      PAYMENT,
+      'user/drawMoney',
+      'user/transeRebateMoney',
       'user/doOrdersAction',
       'user/actionApplyAftersales',
       'user/daySign',

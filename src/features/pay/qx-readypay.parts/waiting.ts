@@ -1,5 +1,5 @@
 import { onScopeDispose, ref } from 'vue'
-import { pageLink, type Actor } from '@/runtime/pages'
+import { pageLink } from '@/runtime/pages'
 import { appActions, usePageActions } from '@/services/actions/page-actions'
 import { askQuietly } from '@/services/api/api'
 import { notePayment } from '@/services/changes/changes'
@@ -83,16 +83,10 @@ export function usePayRequest(onEnd: () => void) {
       if (!request.purchase) forget([...own.values()].filter((payment) => !open.includes(payment)))
       clear(open)
       // its page does that by itself
-      refreshShown(actions)
+      notePayment(actions)
     }
     onEnd()
     request.settle(result)
-  }
-
-  /** Something is paid: the wallet may have done it, or been filled, and pages show what was bought. */
-  function refreshShown(by: Actor): void {
-    notePayment(by)
-    void appActions.$loadUserInfo(true)
   }
 
   const adopt = (payment: BegunPayment) => void own.set(payment.id, payment)
@@ -125,7 +119,7 @@ export function usePayRequest(onEnd: () => void) {
     if (current && own.has(payment.id)) {
       forget([payment])
       end(reply.data)
-    } else refreshShown(current ? actions : appActions)
+    } else notePayment(current ? actions : appActions)
     return { payment, paid: reply.data, isUnknown: false }
   }
 
