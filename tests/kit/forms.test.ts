@@ -58,13 +58,13 @@ test('wheels follow each other through a tree', async ({ device }) => {
   const { top, page } = device
   await top.getByRole('button', { name: '地区' }).click()
   await page.getByRole('button', { name: '广东', exact: true }).click()
-  await expect(page.getByRole('button', { name: '荔湾' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '荔湾', exact: true })).toBeVisible()
   await page.getByText('取消').click()
   await expect.poll(() => held(page)).toMatchObject({ area: '1,12' })
 
   await top.getByRole('button', { name: '地点' }).click()
-  await page.getByRole('button', { name: '云南' }).click()
-  await page.getByRole('button', { name: '玉溪' }).click()
+  await page.getByRole('button', { name: '云南', exact: true }).click()
+  await page.getByRole('button', { name: '玉溪', exact: true }).click()
   await page.getByText('确定').click()
   await expect.poll(() => held(page)).toMatchObject({ place: [1, 12] })
 })
