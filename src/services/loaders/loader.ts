@@ -9,6 +9,8 @@ export interface LoaderOptions<N extends ApiName, D = ApiData<N>> extends LoadHo
   apiname: N
   /** request fields, or what gives them at every load */
   param?: ApiRequest<N> | (() => ApiRequest<N>)
+  /** the record is that of a day, a period or a search: it does not stay under another one whose load has failed */
+  filtered?: boolean
   /** seconds for which a reply is kept on the device */
   cacheTimeout?: number
   /** may replace a reply before it is used */
@@ -18,19 +20,24 @@ export interface LoaderOptions<N extends ApiName, D = ApiData<N>> extends LoadHo
 /** Loads one record and keeps it, with its state. */
 export class Loader<N extends ApiName, D = ApiData<N>> extends Request<Reply<D>> {
   data: D | null = null
+  /** the fields with which it was asked for */
+  private shown: string | undefined
 
   constructor(private readonly options: LoaderOptions<N, D>) {
     super(options)
   }
 
   async load(): Promise<Reply<D>> {
-    const { apiname, param, cacheTimeout, handleResponse } = this.options
+    const { apiname, param, filtered, cacheTimeout, handleResponse } = this.options
+    const fields = fieldsOf(param)
+    const asked = JSON.stringify(fields)
     const use = (received: Reply<D>) => {
       const reply = handleResponse ? handleResponse(received) : received
-      if (reply?.data) this.data = reply.data
+      if (reply?.data) [this.data, this.shown] = [reply.data, asked]
       return reply
     }
-    const answer = await this.ask({ apiname, fields: fieldsOf(param), use }, cacheTimeout ?? 0)
+    const failed = () => filtered && asked !== this.shown && (this.data = null)
+    const answer = await this.ask({ apiname, fields, use }, cacheTimeout ?? 0, failed)
     return answer?.reply ?? null
   }
 

@@ -50,6 +50,18 @@ test('rows that are loaded again keep what the page has noted on them; those of 
   expect(news.items).toEqual(ids(1, 2))
 })
 
+test('figures of a period do not stand under another one whose load has failed', async () => {
+  const period = { start: '2026-01' }
+  const site = $Loader({ apiname: 'pickup/getPickSiteIncome', param: () => ({ pid: 1, ...period }) as never, filtered: true })
+  call.mockResolvedValueOnce({ code: 0, data: { id: 1 } }).mockResolvedValue(null)
+  await site.load()
+  await site.load()
+  expect(site.data).toEqual({ id: 1 })
+  period.start = '2026-02'
+  await site.load()
+  expect(site.data).toBeNull()
+})
+
 test('only the newest request writes its result; a dropped one leaves no busy overlay', async () => {
   const news = $Pager('main/getNewsList')
   let answerFirst = (_reply: ApiResult) => {}
