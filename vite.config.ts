@@ -9,6 +9,7 @@ import { devBundling } from './build/dev-bundling'
 import { ICON_FONT_FOLDER, makeIconFont } from './build/icon-font'
 import { FLOOR, postcssOlderPhones } from './build/older-phones'
 import { pageHead } from './build/page-head'
+import { readWhileArriving } from './build/read-while-arriving'
 import { postcssRpx } from './build/rpx'
 import { standIn } from './build/stand-in'
 import { KIT, startChunk } from './build/start-chunk'
@@ -25,6 +26,7 @@ export default defineConfig({
     UnoCSS(),
     Components({ globs: ['src/{components,features}/**/{qx,vdr}-*.vue'], dts: false, resolvers: [VantResolver()] }),
     pageHead(),
+    readWhileArriving('start'),
     standIn(),
   ],
   // components are written with setup functions only

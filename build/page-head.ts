@@ -1,4 +1,5 @@
 import { build, type Plugin, type ResolvedConfig, type Rolldown } from 'vite'
+import { stylesOf } from './first-styles'
 
 const FIRST_CALLS = '/src/app/first-calls.ts'
 /** in index.html */
@@ -6,7 +7,12 @@ const PLACE = /<!-- what the app starts with.*-->/
 /** what Vite has put in: it asks for a file that only imports the start file */
 const FILES_OF_ENTRY = /\s*<(script type="module"|link rel="(modulepreload|stylesheet)") crossorigin[^>]*>(<\/script>)?/g
 
-/** A script of its own, with all that it imports. */
+const chunkNamed = (name: string, files: Rolldown.OutputBundle) =>
+  Object.values(files).find((file): file is Rolldown.OutputChunk => file.type === 'chunk' && file.name === name)!
+const startOf = (files: Rolldown.OutputBundle) => chunkNamed('start', files)
+const stylesFile = (start: Rolldown.OutputChunk) => [...start.viteMetadata!.importedCss][0]!
+
+/** A script of its own, with all that it imports: nothing big, since the page is held up by it. */
 async function bundle(file: string, { root, mode, resolve, build: { target } }: ResolvedConfig): Promise<string> {
   const result = await build({
     configFile: false,
@@ -17,22 +23,27 @@ async function bundle(file: string, { root, mode, resolve, build: { target } }: 
     resolve: { alias: resolve.alias },
     build: { write: false, target, modulePreload: false, rolldownOptions: { input: root + file, output: { format: 'iife' } } },
   })
-  return (result as Rolldown.RolldownOutput).output[0].code.trim()
+  const { code, moduleIds } = (result as Rolldown.RolldownOutput).output[0]
+  const library = moduleIds.find((id) => id.includes('/node_modules/'))
+  if (library) throw new Error(`${file} runs in the head of the page, and may not import ${library}`)
+  return code.trim()
 }
 
-/** The code of a page that a link opens comes beside the start file. A failure shows when the page's frame asks for the same. */
-const fetchLinkedPage = (views: string) =>
-  `if (/^#\\/pages\\/(?!home\\/home\\b)/.test(location.hash)) import('./${views}')` +
-  `.then(({ pageFiles }) => pageFiles['..' + location.hash.slice(1).split('?')[0] + '.vue']()).catch(() => {})`
-
 /**
- * Styles that hold nothing up: the start screen is drawn without them, and the app puts them in force (`app/styles.ts`).
- * They stand before those of the pages, which have the last word.
+ * Styles hold nothing up: the start screen is drawn without them, and the app puts them in force (`runtime/styles.ts`).
+ * The home page needs few of them; it names the file of all, which follows. To any other page its code comes beside the
+ * start file, and a failure shows when the page's frame asks for the same.
  */
-const styleTags = (file: string) => [
-  `<link rel="preload" as="style" crossorigin href="./${file}">`,
-  `<link rel="stylesheet" media="print" crossorigin href="./${file}" data-start>`,
-]
+const fetchByPage = (first: string, all: string, views: string) => `
+      (function (styles, isHome) {
+        if (isHome) styles.dataset.all = './${all}'
+        else import('./${views}').then(({ pageFiles }) => pageFiles['..' + location.hash.slice(1).split('?')[0] + '.vue']()).catch(() => {})
+        styles.dataset.start = ''
+        document.head.append(
+          Object.assign(styles, { rel: 'stylesheet', media: 'print', crossOrigin: '', fetchPriority: 'high', href: isHome ? './${first}' : './${all}' }),
+        )
+      })(document.createElement('link'), /^#?$|^#\\/pages\\/home\\/home\\b/.test(location.hash))
+    `
 
 /**
  * What the head of the page asks for. The first calls stand in it as a script: they leave while the page is still being
@@ -40,22 +51,26 @@ const styleTags = (file: string) => [
  */
 export function pageHead(): Plugin {
   let config: ResolvedConfig
+  let firstStyles: string
   return {
     name: 'page-head',
     configResolved: (resolved) => void (config = resolved),
+    generateBundle(_options, files) {
+      const start = startOf(files)
+      const styles = files[stylesFile(start)] as Rolldown.OutputAsset
+      const source = stylesOf(start.code, String(styles.source))
+      firstStyles = this.getFileName(this.emitFile({ type: 'asset', name: 'first.css', source }))
+    },
     transformIndexHtml: {
       order: 'post',
       async handler(html, { bundle: files }) {
         if (!files) return html.replace(PLACE, `<script type="module" src="${FIRST_CALLS}"></script>`)
-        const chunks = Object.values(files).filter((file) => file.type === 'chunk')
-        const named = (name: string) => chunks.find((chunk) => chunk.name === name)!
-        const start = named('start')
+        const start = startOf(files)
         const tags = [
+          `<script>${fetchByPage(firstStyles, stylesFile(start), chunkNamed('views', files).fileName)}</script>`,
           `<script>${await bundle(FIRST_CALLS, config)}</script>`,
-          `<script>${fetchLinkedPage(named('views').fileName)}</script>`,
           `<script type="module" crossorigin src="./${start.fileName}" data-start></script>`,
           ...start.imports.map((file) => `<link rel="modulepreload" crossorigin href="./${file}">`),
-          ...[...start.viteMetadata!.importedCss].flatMap(styleTags),
         ]
         return html.replace(FILES_OF_ENTRY, '').replace(PLACE, () => tags.join('\n    '))
       },

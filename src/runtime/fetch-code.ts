@@ -1,8 +1,17 @@
+import { allStyles } from './styles'
+
 /** what has come under another name, by its own */
 const copies = new Map<string, Promise<object>>()
 
-/** Fetches code on demand, with a second try. It tells the user nothing: `needCode` does. */
+/** Fetches code on demand, with all that it is drawn with. It tells the user nothing: `needCode` does. */
 export async function fetchCode<T>(load: () => Promise<T>): Promise<T> {
+  // the file's own styles come behind them
+  const [, code] = await Promise.all([allStyles(), fetchFile(load)])
+  return code
+}
+
+/** With a second try. */
+async function fetchFile<T>(load: () => Promise<T>): Promise<T> {
   try {
     return await load()
   } catch (error) {

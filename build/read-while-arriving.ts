@@ -1,0 +1,19 @@
+import type { Plugin } from 'vite'
+
+/** Chromium only heeds it before all code. */
+const HINT = '//# allFunctionsCalledOnLoad\n'
+
+/**
+ * For a file of which nearly every function runs as soon as it is there. Chromium then reads them all while the file is
+ * arriving, beside the page's own work, and not one by one when they are called.
+ */
+export const readWhileArriving = (name: string): Plugin => ({
+  name: 'read-while-arriving',
+  generateBundle: {
+    // the build, too, puts code before the file's own
+    order: 'post',
+    handler(_options, files) {
+      for (const file of Object.values(files)) if (file.type === 'chunk' && file.name === name) file.code = HINT + file.code
+    },
+  },
+})
