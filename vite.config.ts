@@ -26,7 +26,7 @@ export default defineConfig({
     UnoCSS(),
     Components({ globs: ['src/{components,features}/**/{qx,vdr}-*.vue'], dts: false, resolvers: [VantResolver()] }),
     pageHead(),
-    readWhileArriving('start'),
+    readWhileArriving('start', 'libraries'),
     standIn(),
   ],
   // components are written with setup functions only

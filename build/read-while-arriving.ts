@@ -4,16 +4,16 @@ import type { Plugin } from 'vite'
 const HINT = '//# allFunctionsCalledOnLoad\n'
 
 /**
- * For a file of which nearly every function runs as soon as it is there. Chromium then reads them all while the file is
+ * For files of which nearly every function runs as soon as they are there. Chromium then reads them all while a file is
  * arriving, beside the page's own work, and not one by one when they are called.
  */
-export const readWhileArriving = (name: string): Plugin => ({
+export const readWhileArriving = (...names: string[]): Plugin => ({
   name: 'read-while-arriving',
   generateBundle: {
     // the build, too, puts code before the file's own
     order: 'post',
     handler(_options, files) {
-      for (const file of Object.values(files)) if (file.type === 'chunk' && file.name === name) file.code = HINT + file.code
+      for (const file of Object.values(files)) if (file.type === 'chunk' && names.includes(file.name)) file.code = HINT + file.code
     },
   },
 })

@@ -11,17 +11,20 @@ const LOADER = /vite\/preload-helper|rolldown\/runtime/
 export const KIT =
   /\/src\/(components\/((panel|shape|list|filter|search|frame)\/|input\/qx-(search-field|quantity|tabs|choice)\.)|features\/product\/(reviews\/|vdr-pickproduct|tier-chips)|services\/timing\/)/
 const INDEX = /\/vant\/es\/index\.\w+$/
+/** their styles stay with those of the app */
+const LIBRARY = /\/node_modules\/(?!.*(\/style\/|\.css))/
 
 /**
- * Puts everything that the app needs for its first page into one file: each further one would cost a phone a round
- * trip. What is imported only when it is wanted stays apart.
+ * Puts everything that the app needs for its first page into two files, which arrive and are read side by side: a file
+ * that only another one names would cost a phone a round trip. What is imported only when it is wanted stays apart.
  */
 export function startChunk(main: string): (id: string, modules: Modules) => string | null {
   let start: Set<string> | undefined
   return (id, modules) => {
     start ??= allImports(main, modules)
     if (LOADER.test(id)) return 'first'
-    return start.has(id) || CONTROLS.test(id) ? 'start' : null
+    if (!start.has(id) && !CONTROLS.test(id)) return null
+    return LIBRARY.test(id) ? 'libraries' : 'start'
   }
 }
 
