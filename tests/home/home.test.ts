@@ -12,8 +12,14 @@ test('the page fills in its order, and the goods go on by scrolling', async ({ d
   await expect(top.getByLabel('消息，3条未读')).toBeVisible()
   await expect.poll(() => device.calls('mall/getIndexPProductMarket')).toHaveLength(1)
   const order = (await device.steer<{ api: string }[]>('calls')).map(({ api }) => api)
-  const steps = ['mall/getIndexData', 'mall/getIndexAdProducts', 'mall/getHourSupIndex', 'mall/getIndexPProductMarket']
-  expect(steps.map((api) => order.indexOf(api))).toEqual(steps.map((api) => order.indexOf(api)).sort((a, b) => a - b))
+  const steps = order.filter((api) => /IndexData|IndexAdProducts|HourSupIndex|IndexPProductMarket/.test(api))
+  // the first two leave at once
+  expect([...steps.slice(0, 2).sort(), ...steps.slice(2)]).toEqual([
+    'mall/getIndexAdProducts',
+    'mall/getIndexData',
+    'mall/getHourSupIndex',
+    'mall/getIndexPProductMarket',
+  ])
 
   await page.mouse.move(200, 500)
   await expect(async () => {

@@ -36,6 +36,8 @@ let tapped = 0
 let furthest = 0
 /** the stack as it was followed last */
 let followed: Page[] = []
+/** Another document is on its way: Chromium would give it up for an entry that is added meanwhile. */
+let leaving = false
 let syncing = false
 let lastSync = Promise.resolve()
 let arrived: (() => void) | undefined
@@ -51,8 +53,14 @@ export async function startHistory(entry: string): Promise<void> {
   tapped = Math.max(position, furthest)
   pagesOwner.value = entryState()?.owner ?? 0
   window.addEventListener('popstate', onPopState)
+  window.addEventListener('beforeunload', () => (leaving = true))
+  // a link to a file or to another app says so, too, and the page stays
+  window.addEventListener('pointerdown', () => leaving && stay())
   // what lies ahead after a return to the app may be another site
-  window.addEventListener('pagehide', () => (tapped = position))
+  window.addEventListener('pagehide', () => {
+    tapped = position
+    leaving = false
+  })
   // who only fills in the first page opens nothing, but something may open over it later
   window.addEventListener('click', ({ isTrusted }) => isTrusted && !tapped && afterDrawing(syncHistory))
   const address = position > furthest ? await leaveSheetEntry() : shownAddress()
@@ -82,6 +90,11 @@ function forgetHistory(): void {
   void syncHistory()
 }
 
+function stay(): void {
+  leaving = false
+  void syncHistory()
+}
+
 /** Several changes at once, such as two steps back or a sheet that closes, are one for the browser. */
 export function syncHistory(): Promise<void> {
   if (!syncing) lastSync = nextTick(followStack)
@@ -95,6 +108,7 @@ let askingAgain: ReturnType<typeof setTimeout> | undefined
 
 async function followStack(): Promise<void> {
   clearTimeout(askingAgain)
+  if (leaving) return void (syncing = false)
   // a page that has changed its query just before it is covered
   const covered = position < wantedPosition() && stack[position - base()]
   if (covered && addressOf(covered) !== shownAddress()) writeEntry('replaceState', position, covered)
