@@ -12,6 +12,9 @@ const SCREEN = { width: 390, height: 844 }
 /** the tool bar would keep the window wider than a phone */
 const NARROW_WIDGETS = '* { min-width: 0; padding: 0; margin: 0; border-width: 0; font-size: 1px; }'
 
+/** ms */
+const NO_ANSWER = 10_000
+
 /** WebKit in a window of a phone's size, on a screen of its own, driven by WebDriver. */
 export class WebKit {
   private readonly home = mkdtempSync(join(tmpdir(), 'vandoro-webkit-'))
@@ -44,7 +47,9 @@ export class WebKit {
 
   /** One command of WebDriver. */
   async send<T = unknown>(command: string, body: object = {}): Promise<T> {
-    const response = await fetch(this.address + command, { method: 'POST', body: JSON.stringify(body) })
+    // a script that comes while the page changes may never be answered; the next one is
+    const signal = command.startsWith('execute') ? AbortSignal.timeout(NO_ANSWER) : undefined
+    const response = await fetch(this.address + command, { method: 'POST', body: JSON.stringify(body), signal })
     const { value } = (await response.json()) as { value: any }
     if (!response.ok) throw new Error(`${command}: ${value.error} ${value.message}`)
     return value as T

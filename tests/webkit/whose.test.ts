@@ -1,4 +1,9 @@
+import type { WebKit } from './browser'
 import { expect, OFTEN, test } from './iphone'
+
+/** A step back out of a document that is still loading may lead nowhere. */
+const otherSiteStands = (browser: WebKit) =>
+  expect.poll(() => browser.evaluate(() => `${document.title} ${document.readyState}`).catch(String), OFTEN).toBe('网页接口测试 complete')
 
 test('a tab that comes to the front follows the account that another one has switched to', async ({ iphone }) => {
   await iphone.steer('signIn', 'buyer')
@@ -20,7 +25,7 @@ test('back from another site, the pages of a user who has given way meanwhile do
   await iphone.open('/pages/me/wallet')
   await iphone.shows('2680.50')
   await browser.send('url', { url: `${gateway.origin}t1.html` })
-  await expect.poll(() => browser.evaluate(() => document.title).catch(String), OFTEN).toBe('网页接口测试')
+  await otherSiteStands(browser)
   await iphone.steer('signIn', 'florist')
   await iphone.steer('bend', { api: 'user/getUserInfo', delay: 60_000 })
   await browser.evaluate(() => {
@@ -35,9 +40,7 @@ test('back from another site, the pages of a user who has given way meanwhile do
 test('in the frame of another site the app draws nothing', async ({ iphone }) => {
   const { browser, gateway } = iphone
   await browser.send('url', { url: `${gateway.origin.replace('localhost', '127.0.0.1')}t1.html` })
-  await expect
-    .poll(() => browser.evaluate(() => `${document.title} ${document.readyState}`).catch(String), OFTEN)
-    .toBe('网页接口测试 complete')
+  await otherSiteStands(browser)
   // the driver cannot look into such a frame, so the frame tells
   gateway.script = `setInterval(() => parent.postMessage(document.readyState + ' ' + document.body?.childElementCount, '*'), 100)`
   await browser.evaluate((src) => {

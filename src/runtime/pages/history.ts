@@ -53,8 +53,8 @@ export async function startHistory(entry: string): Promise<void> {
   tapped = Math.max(position, furthest)
   pagesOwner.value = entryState()?.owner ?? 0
   window.addEventListener('popstate', onPopState)
-  window.addEventListener('beforeunload', () => (leaving = true))
-  // a link to a file or to another app says so, too, and the page stays
+  window.navigation?.addEventListener('navigate', ({ destination }) => (leaving ||= !destination.sameDocument))
+  // a link to a file or to another app counts, too, and the page stays
   window.addEventListener('pointerdown', () => leaving && stay())
   // what lies ahead after a return to the app may be another site
   window.addEventListener('pagehide', () => {
