@@ -13,8 +13,9 @@ test('a page whose files failed to come stands at the next try', async ({ iphone
 })
 
 for (const [what, failing, word] of [
-  ['page', /assets\/(?!first|start|rolldown|views)/, '页面打开失败'],
+  ['page', /assets\/(?!first|start|libraries|rolldown|views)/, '页面打开失败'],
   ['start file', /assets\/start-.*\.js/, '加载失败'],
+  ['library', /assets\/libraries-/, '加载失败'],
 ] as const) {
   test(`a ${what} that failed to come is there after the browser's reload`, async ({ iphone }) => {
     iphone.gateway.failing = failing
