@@ -200,7 +200,8 @@ test('a switch whose tab is closed before the reply is found out before anything
   await tab.page.route(/switchLoginUser$/, (route) => route.fetch().then(() => tab.page.close()))
   await button(tab, /^半夏花坊/).tap()
   await Promise.all([tab.page.waitForEvent('close'), agree(tab)])
-  await button(device, '保存').tap()
+  // the page may have followed by itself by now: it has come to the front
+  await page.evaluate(() => [...document.querySelectorAll('button')].find(({ textContent }) => textContent === '保存')?.click())
   await expect(page).toHaveURL(/home\/me$/)
   expect(await device.calls('user/saveUserInfo')).toEqual([])
 })
