@@ -52,6 +52,10 @@ async function secondTab(device: Device): Promise<Device> {
   return Object.assign(new Device(await device.page.context().newPage(), device.origin), { token: device.token })
 }
 
+/** Whatever a page asks the server for makes it follow the user, and the form may have closed by now. */
+const saveIfOpen = ({ page }: Device) =>
+  page.evaluate(() => [...document.querySelectorAll('button')].find(({ textContent }) => textContent === '保存')?.click())
+
 /** A tab in the background may hear nothing of the others. */
 const keepAsleep = ({ page }: Device) => page.addInitScript(() => addEventListener('storage', (event) => event.stopImmediatePropagation()))
 
@@ -186,7 +190,7 @@ test('a tab that has not heard of a switch sends nothing of the user before', as
   await keepAsleep(device)
   await typeNewName(device)
   await switchToFlorist(await secondTab(device))
-  await button(device, '保存').tap()
+  await saveIfOpen(device)
   await expect(page).toHaveURL(/home\/me$/)
   expect(await device.calls('user/saveUserInfo')).toEqual([])
 })
@@ -200,8 +204,7 @@ test('a switch whose tab is closed before the reply is found out before anything
   await tab.page.route(/switchLoginUser$/, (route) => route.fetch().then(() => tab.page.close()))
   await button(tab, /^半夏花坊/).tap()
   await Promise.all([tab.page.waitForEvent('close'), agree(tab)])
-  // the page may have followed by itself by now: it has come to the front
-  await page.evaluate(() => [...document.querySelectorAll('button')].find(({ textContent }) => textContent === '保存')?.click())
+  await saveIfOpen(device)
   await expect(page).toHaveURL(/home\/me$/)
   expect(await device.calls('user/saveUserInfo')).toEqual([])
 })
