@@ -1,5 +1,5 @@
 import { readdirSync } from 'node:fs'
-import { expect, type Device } from './support/device'
+import { expect, openDocument, type Device } from './support/device'
 import { test } from './support/one-page'
 import { unreadable } from './support/readable'
 import { allSamples, prepareSample, type Sample } from './support/samples'
@@ -74,7 +74,7 @@ for (const sample of samples) {
 
     await bendItsCalls(device, { reply: { code: 0, data: { items: null, total: 'x' } } })
     // by another query the app starts anew, also where the failure has led it to another page
-    await device.page.goto(`${device.origin}?anew#${address}`, { waitUntil: 'networkidle' })
+    await openDocument(device.page, `${device.origin}?anew#${address}`, 'networkidle')
     expect(await device.top.innerText()).not.toMatch(/页面打开失败|undefined|NaN|\[object /)
     expect(logged).toEqual([])
   })

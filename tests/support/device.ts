@@ -65,6 +65,10 @@ export class Device {
   }
 }
 
+/** Another document, in place of the one that stands. Chromium gives it up for an entry that the app adds meanwhile. */
+export const openDocument = (page: Page, address: string, waitUntil?: 'networkidle'): Promise<void> =>
+  expect(async () => void (await page.goto(address, { waitUntil }))).toPass()
+
 async function switchOn(page: Page, origin: string, errors: Error[], beside?: Device): Promise<Device> {
   const device = new Device(page, origin)
   await device.store({ _token: device.token })

@@ -1,11 +1,11 @@
 import type { Page } from '@playwright/test'
-import { test as base } from './device'
+import { openDocument, test as base } from './device'
 
 let kept: Page | undefined
 
 /** Leaves nothing of the test before: neither its storage nor its app, which writes there until it has gone. */
 async function empty(page: Page, origin: string): Promise<void> {
-  await page.goto(`${origin}manifest.webmanifest`)
+  await openDocument(page, `${origin}manifest.webmanifest`)
   await page.evaluate(() => sessionStorage.clear())
   const session = await page.context().newCDPSession(page)
   await session.send('Storage.clearDataForOrigin', { origin: new URL(origin).origin, storageTypes: 'all' })
