@@ -49,16 +49,22 @@ test('a fee and a cap hold for the answer that named them', async ({ device }) =
   await expect.poll(() => lastOf(device, 'mall/doMakeOrder')).toMatchObject({ rulefee: 0, returntype: '' })
 })
 
-test('an address that was edited in the book is priced anew; going back during its save closes one page', async ({ device }) => {
+/** The order's address gets another name; the form is left before the server has answered. */
+async function leaveWhileSaving(device: Device, delay: number): Promise<void> {
   const { top, page } = device
   await openAs(device, 'vip')
   await top.getByText('林春天').tap()
   await top.getByLabel('编辑林春天的地址').tap()
   await top.getByLabel('收货人').fill('林夏天')
-  await device.steer('bend', { api: 'user/saveAddress', delay: 1200 })
-  const saved = page.waitForResponse(/saveAddress/)
+  await device.steer('bend', { api: 'user/saveAddress', delay })
   await button(device, '提交').tap()
   await page.goBack()
+}
+
+test('an address that was edited in the book is priced anew; going back during its save closes one page', async ({ device }) => {
+  const { top, page } = device
+  const saved = page.waitForResponse(/saveAddress/)
+  await leaveWhileSaving(device, 1200)
   await saved
   await expect(top.getByText('林夏天')).toBeVisible()
   await expect(device.title).toHaveText('选择收货地址')
@@ -70,13 +76,7 @@ test('an address that was edited in the book is priced anew; going back during i
 
 test('an address that is still being saved when the order is shown again is priced when it is', async ({ device }) => {
   const { top, page } = device
-  await openAs(device, 'vip')
-  await top.getByText('林春天').tap()
-  await top.getByLabel('编辑林春天的地址').tap()
-  await top.getByLabel('收货人').fill('林夏天')
-  await device.steer('bend', { api: 'user/saveAddress', delay: 3000 })
-  await button(device, '提交').tap()
-  await page.goBack()
+  await leaveWhileSaving(device, 3000)
   await expect(device.title).toHaveText('选择收货地址')
   await page.goBack()
   await expect(device.title).toContainText('订单确认')
