@@ -1,4 +1,5 @@
 import { build, type Plugin, type ResolvedConfig, type Rolldown } from 'vite'
+import { HOME_ADDRESS } from '../src/app/home-address'
 import { stylesOf } from './first-styles'
 
 const FIRST_CALLS = '/src/app/first-calls.ts'
@@ -42,7 +43,7 @@ const fetchByPage = (first: string, all: string, views: string) => `
         document.head.append(
           Object.assign(styles, { rel: 'stylesheet', media: 'print', crossOrigin: '', fetchPriority: 'high', href: isHome ? './${first}' : './${all}' }),
         )
-      })(document.createElement('link'), /^#?$|^#\\/pages\\/home\\/home\\b/.test(location.hash))
+      })(document.createElement('link'), ${HOME_ADDRESS}.test(location.hash))
     `
 
 /**
