@@ -51,14 +51,31 @@ export function useDraft(query: Record<string, string | undefined>, upload: () =
     failed.value = !choices.value || !tags.value.length
   }
 
-  /** The products, or the post, that the editor was opened to share. */
-  async function loadSubject(): Promise<void> {
-    const [pids, [info_id]] = [idsIn(query.pids), idsIn(query.infoid)]
-    if (pids.length) form.products = asList((await $callapi('user/getProducts', { q__id__in: pids.join(',') }))?.data?.items)
-    const post = info_id ? (await $callapi('social/getInfoDetail', { info_id }))?.data : undefined
-    if (!post) return
+  const subject = { pids: idsIn(query.pids), info_id: idsIn(query.infoid)[0] }
+  /** what the editor was opened to share has come: a draft without it would be another post */
+  const isReady = ref(!subject.pids.length && !subject.info_id)
+  const isUnknown = ref(false)
+
+  async function takeProducts(): Promise<boolean> {
+    const data = (await $callapi('user/getProducts', { q__id__in: subject.pids.join(',') }))?.data
+    form.products = asList(data?.items)
+    return !!data
+  }
+
+  async function takePost(info_id: number): Promise<boolean> {
+    const post = (await $callapi('social/getInfoDetail', { info_id }))?.data
+    if (!post) return false
     Object.assign(form, { images: asList(post.image_list).join(';'), products: asList(post.products), parent: post.id })
     Object.assign(form, { tag_id: post.tag?.id ?? form.tag_id, price: post.price ?? 0, d_unlock_price: post.d_unlock_price ?? 0 })
+    return true
+  }
+
+  /** The products, or the post, that the editor was opened to share. */
+  async function loadSubject(): Promise<void> {
+    if (isReady.value) return
+    isUnknown.value = false
+    isReady.value = await (subject.info_id ? takePost(subject.info_id) : takeProducts())
+    isUnknown.value = !isReady.value
   }
 
   async function choosePlace(): Promise<void> {
@@ -86,5 +103,5 @@ export function useDraft(query: Record<string, string | undefined>, upload: () =
     $redirectTo('/pages/social/index')
   })
 
-  return { form, tags, choices, place, failed, loadChoices, loadSubject, choosePlace, publish }
+  return { form, tags, choices, place, failed, isReady, isUnknown, loadChoices, loadSubject, choosePlace, publish }
 }

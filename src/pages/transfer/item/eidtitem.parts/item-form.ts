@@ -4,6 +4,7 @@ import { useOrderDraft, type OrderId } from '@/features/sourcing/order-draft'
 import { usePage } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
 import { ownKey } from '@/services/api/account'
+import { $lazy } from '@/services/api/lazy'
 import { $getStorage, $setStorage } from '@/services/device/storage'
 import { $toast } from '@/services/dialogs/dialogs'
 import { recordIn } from '@/services/format/value'
@@ -35,6 +36,7 @@ export function useItemForm(isDemand: boolean) {
   })
   const pproduct: Ref<CatalogueProduct | null> = ref(null)
   const pitems = useStockList(formdata, orderdata.deliverydate ?? null)
+  const isReady = ref(false)
   const failed = ref(false)
 
   watch(draft.orderId, useAnswer(draft.orderId.value), { flush: 'sync' })
@@ -76,7 +78,9 @@ export function useItemForm(isDemand: boolean) {
   }
 
   async function loadData(): Promise<void> {
-    failed.value = !(await $busy(loadRecords))
+    // by the dictionary the form fills in what is not set, which makes it another flower
+    ;[isReady.value] = await $busy(() => Promise.all([loadRecords(), $lazy('datadic')]))
+    failed.value = !isReady.value
   }
 
   const send = async (form: ItemForm) => (await $send('trans/editTransferItem', form))?.data
@@ -132,5 +136,5 @@ export function useItemForm(isDemand: boolean) {
     return false
   }
 
-  return { draft, productId, deliverOrder, formdata, pproduct, pitems, failed, loadData, submitData }
+  return { draft, productId, deliverOrder, formdata, pproduct, pitems, isReady, failed, loadData, submitData }
 }
