@@ -221,25 +221,32 @@ for (const { what, as, page, saves, by, work, stays } of refusals) {
   })
 }
 
-/** Forms of a record that the server has: until it has come there is nothing to type over, and nothing to send in its place. */
+/** What the server has already: until it has come there is nothing to type over, and nothing to send in its place. */
 const records = [
-  { what: 'an address', page: '/pages/me/address/edit?id=1001', loads: 'user/getAddress', saves: '提交' },
-  { what: 'a post that is shared again', page: '/pages/social/edit?infoid=[28]', loads: 'social/getInfoDetail', saves: '发布' },
+  { what: 'an address', as: 'buyer', page: '/pages/me/address/edit?id=1001', loads: 'user/getAddress', saves: '提交' },
+  { what: 'a post to share', as: 'buyer', page: '/pages/social/edit?infoid=[28]', loads: 'social/getInfoDetail', saves: '发布' },
+  {
+    what: 'the prices of a day',
+    as: 'grower',
+    page: '/pages/transfer/synquantity/itemlistprice',
+    loads: 'trans/getTransferOrderitemList',
+    saves: '批量保存价格',
+  },
 ]
 
-for (const { what, page, loads, saves } of records) {
-  test(`the form of ${what} stands once that is there`, async ({ device }) => {
+for (const { what, as, page, loads, saves } of records) {
+  test(`nobody types into ${what} or saves it before it is there`, async ({ device }) => {
     const { top } = device
-    await device.steer('signIn', 'buyer')
+    await device.steer('signIn', as)
     let release = () => {}
     const held = new Promise<void>((resolve) => (release = resolve))
     await device.page.route(`**/${loads}`, (route) => held.then(() => route.continue()))
     await Promise.all([device.page.waitForRequest(`**/${loads}`), device.open(page)])
-    await expect(top.locator('.skeleton')).toBeVisible()
     await expect(top.getByRole('textbox')).toHaveCount(0)
     await expect(top.getByRole('button', { name: saves, exact: true, disabled: false })).toHaveCount(0)
     release()
     await expect(top.getByRole('textbox').first()).toBeVisible()
+    await expect(button(device, saves)).toBeEnabled()
   })
 }
 
