@@ -95,7 +95,8 @@ export function usePicker(firstTab: string | undefined, ticks: boolean) {
 
   function reload(): void {
     $toTop()
-    void list.value.first()
+    // the first tab, which is still to come, brings what has been asked for until then
+    if (tab.value || !index.loading) void list.value.first()
   }
 
   function chooseCategory(id: number | string): void {

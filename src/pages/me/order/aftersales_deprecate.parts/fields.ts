@@ -8,7 +8,16 @@ export const claimFields = (choices: FormField['choices'], item?: ClaimedItem | 
   { title: '卖家', name: 'suppliername', disable: true },
   { title: '状态', name: 'status', disable: true },
   { title: '商品', name: 'productinfo', disable: true },
-  { title: '问题类型', name: 'aftersalereason', mode: 'multiselect', showType: 'choice', choices, placeholder: '请选择问题类型' },
+  {
+    title: '问题类型',
+    name: 'aftersalereason',
+    mode: 'multiselect',
+    showType: 'choice',
+    choices,
+    // without its choices it would be typed
+    disable: !choices?.length,
+    placeholder: '请选择问题类型',
+  },
   { title: '问题描述', name: 'describe', size: 'large' },
   { title: quantityTitle(item), name: 'quantity', type: 'number', placeholder: '请输入损耗的精确数量' },
   { title: '期望解决方式', name: 'expect', size: 'large' },
