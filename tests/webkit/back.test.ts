@@ -22,7 +22,7 @@ test("the browser's own back skips no page, and does not leave the app, after pa
   await iphone.isAt(/detail\?id=3/)
   await back()
   await iphone.isAt(/setinfo/)
-  await expect.poll(() => browser.evaluate(() => history.state?.position), OFTEN).toBe(1)
+  await expect.poll(() => browser.look(() => history.state?.position), OFTEN).toBe(1)
   await back()
   await iphone.isAt(/home\/home/)
 
@@ -57,14 +57,14 @@ test("the browser's own back leads home from a product whose code was read long 
 
 test('who fills in the first page has room in the history for what will open over it, and goes on typing', async ({ iphone }) => {
   const { browser } = iphone
-  const entries = () => browser.evaluate(() => history.length)
+  const entries = () => browser.look(() => history.length)
   await iphone.steer('signIn', 'buyer')
   await iphone.open('/pages/me/address/edit')
   await iphone.shows('收货人')
   const before = await entries()
   await iphone.tap({ selector: 'input' })
   await expect.poll(entries, OFTEN).toBe(before + 1)
-  await expect.poll(() => browser.evaluate(() => history.state?.position), OFTEN).toBe(0)
+  await expect.poll(() => browser.look(() => history.state?.position), OFTEN).toBe(0)
   await iphone.type('王小明')
-  expect(await browser.evaluate(() => (document.activeElement as HTMLInputElement).value)).toBe('王小明')
+  expect(await browser.look(() => (document.activeElement as HTMLInputElement).value)).toBe('王小明')
 })

@@ -60,6 +60,14 @@ export class WebKit {
     return this.send('execute/sync', { script: `return (${work})(...arguments)`, args })
   }
 
+  /** The same for work that only looks: what a page that was just going has left unanswered is asked again. */
+  look<A extends unknown[], T>(work: (...args: A) => T, ...args: A): Promise<Awaited<T>> {
+    return this.evaluate(work, ...args).catch((error: Error) => {
+      if (error.name !== 'TimeoutError') throw error
+      return this.evaluate(work, ...args)
+    })
+  }
+
   private run(program: string, args: string[], options: SpawnOptions): ChildProcess {
     const child = spawn(program, args, options)
     this.programs.push(child)
@@ -99,9 +107,9 @@ export class WebKit {
   }
 
   private async fitWindow(): Promise<void> {
-    const toolBar = await this.evaluate(() => outerHeight - innerHeight)
+    const toolBar = await this.look(() => outerHeight - innerHeight)
     await this.send('window/rect', { ...SCREEN, height: SCREEN.height + toolBar })
-    await expect.poll(() => this.evaluate(() => ({ width: innerWidth, height: innerHeight }))).toEqual(SCREEN)
+    await expect.poll(() => this.look(() => ({ width: innerWidth, height: innerHeight }))).toEqual(SCREEN)
   }
 }
 

@@ -11,7 +11,7 @@ test('a buyer signs in, fills the purchase list, goes back and forward, and pays
     await iphone.type('flower123')
     await iphone.tap('登录')
     await iphone.shows('请输入数字到右侧框里')
-    const picture = await browser.evaluate(() => document.querySelector<HTMLImageElement>('[alt=验证码图片]')!.src)
+    const picture = await browser.look(() => document.querySelector<HTMLImageElement>('[alt=验证码图片]')!.src)
     const digits = () => iphone.steer<string>('captcha', new URL(picture).searchParams.get('hvkey'))
     await expect.poll(digits).toMatch(/^\d{4}$/)
     await iphone.type(await digits())

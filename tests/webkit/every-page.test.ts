@@ -7,11 +7,11 @@ for (const sample of await allSamples()) {
     const { address, storage } = await prepareSample(sample, iphone)
     const piece = typeof sample.shows === 'string' ? expect.stringContaining(sample.shows) : expect.stringMatching(sample.shows)
     await iphone.open(address, storage)
-    await expect.poll(() => iphone.browser.evaluate(shownPieces), OFTEN).toContainEqual(piece)
+    await expect.poll(() => iphone.browser.look(shownPieces), OFTEN).toContainEqual(piece)
     // the text may be the title's, which stands before the page has come
     await expect
-      .poll(() => iphone.browser.evaluate(() => !document.querySelector('.page[data-shown] > .page-body > .waiting')), OFTEN)
+      .poll(() => iphone.browser.look(() => !document.querySelector('.page[data-shown] > .page-body > .waiting')), OFTEN)
       .toBe(true)
-    expect(await iphone.browser.evaluate(shownText)).not.toMatch(/页面打开失败|undefined|NaN|\[object |\bnull\b|Invalid Date/)
+    expect(await iphone.browser.look(shownText)).not.toMatch(/页面打开失败|undefined|NaN|\[object |\bnull\b|Invalid Date/)
   })
 }

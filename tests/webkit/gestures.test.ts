@@ -37,10 +37,10 @@ test('a long press copies a question', async ({ iphone }) => {
   await iphone.type('怎么养护？')
   await iphone.tap('发送')
   await iphone.shows('花店保鲜手册')
-  await expect.poll(() => iphone.browser.evaluate(() => navigator.userActivation.isActive)).toBe(false)
+  await expect.poll(() => iphone.browser.look(() => navigator.userActivation.isActive)).toBe(false)
   await iphone.tap('怎么养护？', async () => {
     await new Promise((resolve) => setTimeout(resolve, 1500))
-    expect(await iphone.browser.evaluate(shownText), 'the clipboard opens only when the finger lifts').not.toContain('已复制')
+    expect(await iphone.browser.look(shownText), 'the clipboard opens only when the finger lifts').not.toContain('已复制')
   })
   await iphone.shows('已复制')
   await expect.poll(() => iphone.clipboard()).toBe('怎么养护？')
@@ -63,7 +63,7 @@ test('an invoice is saved, and opens in a window at a further tap', async ({ iph
   await iphone.tap('点击下载pdf')
   await iphone.shows('已保存到')
   await iphone.tap('确定')
-  await expect.poll(() => iphone.browser.evaluate(() => document.title)).toBe('opened')
+  await expect.poll(() => iphone.browser.look(() => document.title)).toBe('opened')
 })
 
 test('a poster is ready before the tap that hands it to the share sheet, which leads to the album', async ({ iphone }) => {
@@ -76,9 +76,9 @@ test('a poster is ready before the tap that hands it to the share sheet, which l
   })
   await iphone.tap('保存海报')
   await iphone.shows('存储图像')
-  await expect.poll(() => iphone.browser.evaluate(() => navigator.userActivation.isActive)).toBe(false)
+  await expect.poll(() => iphone.browser.look(() => navigator.userActivation.isActive)).toBe(false)
   await iphone.tap('确定')
-  await expect.poll(() => iphone.browser.evaluate(() => document.title)).toMatch(/^true image/)
+  await expect.poll(() => iphone.browser.look(() => document.title)).toMatch(/^true image/)
 })
 
 test('a sound that comes long after a tap may play', async ({ iphone }) => {
@@ -94,9 +94,9 @@ test('a sound that comes long after a tap may play', async ({ iphone }) => {
     }
   })
   await iphone.tap('首页')
-  await expect.poll(() => iphone.browser.evaluate(() => navigator.userActivation.isActive)).toBe(false)
+  await expect.poll(() => iphone.browser.look(() => navigator.userActivation.isActive)).toBe(false)
   await expect.poll(() => iphone.steer('notice', { sound: '已扫' })).toBeGreaterThan(0)
-  await expect.poll(() => iphone.browser.evaluate(() => document.title)).toBe('allowed')
+  await expect.poll(() => iphone.browser.look(() => document.title)).toBe('allowed')
 })
 
 test('what is spoken is recorded, and asked', async ({ iphone }) => {
@@ -104,21 +104,17 @@ test('what is spoken is recorded, and asked', async ({ iphone }) => {
   await iphone.open('/pages/zai/index')
   await iphone.tap('语音输入')
   await iphone.browser.evaluate(() => {
-    // a tone takes the place of the microphone
-    const context = new AudioContext()
-    const tone = new OscillatorNode(context)
-    const microphone = new MediaStreamAudioDestinationNode(context)
-    tone.connect(microphone)
-    tone.start()
-    navigator.mediaDevices.getUserMedia = async () => microphone.stream
-    const { createMediaStreamSource } = AudioContext.prototype
-    AudioContext.prototype.createMediaStreamSource = function (stream) {
+    // a tone takes the place of the microphone, within the app's own context: beside a second one this browser can lock up
+    MediaDevices.prototype.getUserMedia = async () => new MediaStream()
+    AudioContext.prototype.createMediaStreamSource = function () {
       document.title = 'recording'
-      return createMediaStreamSource.call(this, stream)
+      const tone = new OscillatorNode(this)
+      tone.start()
+      return tone as AudioNode as MediaStreamAudioSourceNode
     }
   })
   await iphone.tap('按住说话', async () => {
-    await expect.poll(() => iphone.browser.evaluate(() => document.title)).toBe('recording')
+    await expect.poll(() => iphone.browser.look(() => document.title)).toBe('recording')
     // the shortest recording that counts
     await new Promise((resolve) => setTimeout(resolve, 1300))
   })
@@ -126,7 +122,7 @@ test('what is spoken is recorded, and asked', async ({ iphone }) => {
 })
 
 test('the message field grows with its text, and is small again when that is sent', async ({ iphone }) => {
-  const height = () => iphone.browser.evaluate(() => document.querySelector('textarea')!.offsetHeight)
+  const height = () => iphone.browser.look(() => document.querySelector('textarea')!.offsetHeight)
   await iphone.steer('signIn', 'buyer')
   await iphone.open('/pages/chat/chat?target=9001')
   await iphone.tap('消息')

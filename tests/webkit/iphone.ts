@@ -34,24 +34,24 @@ export class IPhone implements SampleServer {
   }
 
   seen(): Promise<Seen | undefined> {
-    return this.browser.evaluate(() => window.seen)
+    return this.browser.look(() => window.seen)
   }
 
   /** Waits until that can be read, also through a reload. */
   async shows(text: string): Promise<void> {
-    const read = async () => expect(await this.browser.evaluate(shownText)).toContain(text)
+    const read = async () => expect(await this.browser.look(shownText)).toContain(text)
     await expect(read).toPass({ ...OFTEN, timeout: 30_000 })
   }
 
   async isAt(address: RegExp): Promise<void> {
-    await expect.poll(() => this.browser.evaluate(() => location.hash), OFTEN).toMatch(address)
+    await expect.poll(() => this.browser.look(() => location.hash), OFTEN).toMatch(address)
   }
 
   /** A tap that counts as the user's gesture. The finger stays until `held` has ended. */
   async tap(target: Target, held?: () => Promise<unknown>): Promise<void> {
     let spot: object | undefined
     await expect
-      .poll(async () => (spot = await this.browser.evaluate(spotOf, target)), { ...OFTEN, message: `tap ${JSON.stringify(target)}` })
+      .poll(async () => (spot = await this.browser.look(spotOf, target)), { ...OFTEN, message: `tap ${JSON.stringify(target)}` })
       .toBeTruthy()
     const move = (...actions: object[]) => this.browser.send('actions', { actions: [{ type: 'pointer', id: 'finger', actions }] })
     const [down, up] = ['pointerDown', 'pointerUp'].map((type) => ({ type, button: 0 })) as [object, object]

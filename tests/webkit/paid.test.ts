@@ -7,7 +7,7 @@ test('after a reload under the pay sheet and the payment, neither forward nor ba
   await iphone.tap('立即兑换')
   await iphone.tap('提交订单')
   await iphone.shows('余额支付')
-  const loadedAt = () => browser.evaluate(() => performance.timeOrigin)
+  const loadedAt = () => browser.look(() => performance.timeOrigin)
   const first = await loadedAt()
   await browser.evaluate(() => location.reload())
   await expect(async () => expect((await loadedAt()) - first).toBeGreaterThan(100)).toPass(OFTEN)
@@ -21,7 +21,7 @@ test('after a reload under the pay sheet and the payment, neither forward nor ba
     history.forward()
   })
   // there, and back again
-  await expect.poll(() => browser.evaluate(() => document.body.dataset.steps), OFTEN).toBe('..')
+  await expect.poll(() => browser.look(() => document.body.dataset.steps), OFTEN).toBe('..')
   await iphone.isAt(/score\/record/)
   await browser.evaluate(() => history.back())
   await iphone.isAt(/score\/details/)

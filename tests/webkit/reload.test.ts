@@ -2,7 +2,7 @@ import { expect, OFTEN, test } from './iphone'
 
 test('a picker gives way to its opener at a reload, forward does not open it, and the arrow leads further back', async ({ iphone }) => {
   const { browser } = iphone
-  const position = () => browser.evaluate(() => history.state?.position)
+  const position = () => browser.look(() => history.state?.position)
   await iphone.steer('signIn', 'grower')
   await iphone.open('/pages/transfer/list')
   await iphone.tap('新建需求单')
@@ -18,7 +18,7 @@ test('a picker gives way to its opener at a reload, forward does not open it, an
     history.forward()
   })
   // there, and back again
-  await expect.poll(() => browser.evaluate(() => document.body.dataset.steps), OFTEN).toBe('..')
+  await expect.poll(() => browser.look(() => document.body.dataset.steps), OFTEN).toBe('..')
   await iphone.isAt(/transfer\/edit/)
   await iphone.tap('返回')
   await iphone.isAt(/transfer\/list/)

@@ -3,7 +3,7 @@ import { expect, OFTEN, test } from './iphone'
 
 /** A step back out of a document that is still loading may lead nowhere. */
 const otherSiteStands = (browser: WebKit) =>
-  expect.poll(() => browser.evaluate(() => `${document.title} ${document.readyState}`).catch(String), OFTEN).toBe('网页接口测试 complete')
+  expect.poll(() => browser.look(() => `${document.title} ${document.readyState}`).catch(String), OFTEN).toBe('网页接口测试 complete')
 
 test('a tab that comes to the front follows the account that another one has switched to', async ({ iphone }) => {
   await iphone.steer('signIn', 'buyer')
@@ -32,8 +32,8 @@ test('back from another site, the pages of a user who has given way meanwhile do
     localStorage.setItem('_account', '10')
     history.back()
   })
-  await expect.poll(() => browser.evaluate(() => !!document.querySelector('.page')).catch(String), OFTEN).toBe(true)
-  await expect.poll(() => browser.evaluate(() => document.body.textContent!.includes('2680.50')), { ...OFTEN, timeout: 3000 }).toBe(false)
+  await expect.poll(() => browser.look(() => !!document.querySelector('.page')).catch(String), OFTEN).toBe(true)
+  await expect.poll(() => browser.look(() => document.body.textContent!.includes('2680.50')), { ...OFTEN, timeout: 3000 }).toBe(false)
   await iphone.steer('straighten')
 })
 
@@ -47,6 +47,6 @@ test('in the frame of another site the app draws nothing', async ({ iphone }) =>
     addEventListener('message', ({ data }) => (document.title = data))
     document.body.append(Object.assign(document.createElement('iframe'), { src }))
   }, gateway.origin)
-  await expect.poll(() => browser.evaluate(() => document.title), OFTEN).toBe('complete 0')
+  await expect.poll(() => browser.look(() => document.title), OFTEN).toBe('complete 0')
   await iphone.open('/pages/home/blank')
 })
