@@ -27,7 +27,7 @@ const blankForm = (): TransferForm => ({
 
 /** The order that is being written, and where its parts come from. */
 export function useDraft(id: string | undefined) {
-  const { $chooseImages, $goto, $selectData, $send, $setQuery, $uploadFiles } = usePageActions()
+  const { $chooseImages, $redirectTo, $selectData, $send, $setQuery, $uploadFiles } = usePageActions()
   const form = reactive(blankForm())
   const place = reactive({ address: undefined as TransferAddress | undefined, addressLine: '' })
   const edits = [useEdits(() => form), useEdits(() => place)] as const
@@ -51,7 +51,8 @@ export function useDraft(id: string | undefined) {
   async function take(order: TransOrder): Promise<void> {
     if (statusOf(order) === GRABBED) {
       await $toast('您的单子已经被抢啦！')
-      return void $goto(hallLink({ order_type: PUBLISH, status: 'accepted' }))
+      // a step back would lead to an empty form that still saves into that order
+      return $redirectTo(hallLink({ order_type: PUBLISH, status: 'accepted' }))
     }
     const { receiver, telphone, latitude, longitude } = order
     const [ofForm, ofPlace] = edits
