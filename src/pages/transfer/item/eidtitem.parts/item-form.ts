@@ -35,7 +35,7 @@ export function useItemForm(isDemand: boolean) {
     attribute: attributeRecord(),
   })
   const pproduct: Ref<CatalogueProduct | null> = ref(null)
-  const pitems = useStockList(formdata, orderdata.deliverydate ?? null)
+  const { pitems, isOutdated } = useStockList(formdata, orderdata.deliverydate ?? null)
   const isReady = ref(false)
   const failed = ref(false)
 
@@ -136,5 +136,5 @@ export function useItemForm(isDemand: boolean) {
     return false
   }
 
-  return { draft, productId, deliverOrder, formdata, pproduct, pitems, isReady, failed, loadData, submitData }
+  return { draft, productId, deliverOrder, formdata, pproduct, pitems, isOutdated, isReady, failed, loadData, submitData }
 }
