@@ -8,7 +8,7 @@ import { symbols } from 'unocss'
 import { compress } from 'wawoff2'
 
 /**
- * The icons that the sources name ("i-ph-house", "i-ph-x-bold" …) as one small font. As pictures of their own, which
+ * The icons that the sources name ("i-ph-house", "i-ph-x-bold" …) as small fonts. As pictures of their own, which
  * the preset for icons makes, each would cost a slow phone 25 ms when it is first shown.
  */
 const require = createRequire(import.meta.url)
@@ -30,13 +30,34 @@ const codes = new Map(
 /** Vite's name for the folder in which the font is made. */
 export const ICON_FONT_FOLDER = fileAt('../node_modules/.icons')
 
-function usedIcons(): string[] {
-  const used = new Set<string>()
+/** Where the home page finds its icons: they come first, in a file of their own. */
+const FIRST_SEEN = /^(app|components|features\/home|features\/product\/vdr-detailbuytwo|pages\/home\/home)\b/
+
+interface Font {
+  name: string
+  icons: string[]
+  /** the characters for which a browser fetches it */
+  range: string
+}
+
+function fonts(): Font[] {
+  const [first, others] = [new Set<string>(), new Set<string>()]
   for (const file of readdirSync(fileAt('../src'), { recursive: true, encoding: 'utf8' })) {
     if (!/\.(vue|ts)$/.test(file)) continue
-    for (const [, name] of readFileSync(fileAt(`../src/${file}`), 'utf8').matchAll(/\bi-ph-([a-z0-9-]+)/g)) used.add(name!)
+    const place = FIRST_SEEN.test(file.replaceAll('\\', '/')) ? first : others
+    for (const [, name] of readFileSync(fileAt(`../src/${file}`), 'utf8').matchAll(/\bi-ph-([a-z0-9-]+)/g)) place.add(name!)
   }
-  return [...used].filter((name) => codes.has(name)).sort()
+  const listed = (names: Iterable<string>) => [...names].filter((name) => codes.has(name)).sort()
+  const early = listed(first)
+  return [
+    { name: 'icons', icons: listed([...others].filter((name) => !first.has(name))), range: 'U+E000-F8FF' },
+    // the later one goes before; lines take their measures from the font that has the space
+    {
+      name: 'first-icons',
+      icons: early,
+      range: ['20', ...early.map((name) => codes.get(name)!.toString(16))].map((code) => `U+${code}`).join(),
+    },
+  ]
 }
 
 function glyph(name: string): string {
@@ -46,19 +67,27 @@ function glyph(name: string): string {
   return `<glyph glyph-name="${name}" unicode="&#${codes.get(name)};" d="${upright}"/>`
 }
 
-/** Makes the font anew where the icons have changed. */
-export async function makeIconFont(): Promise<void> {
-  const used = usedIcons()
-  const font = `${ICON_FONT_FOLDER}/icons.woff2`
-  const list = `${ICON_FONT_FOLDER}/icons.txt`
-  if (existsSync(font) && existsSync(list) && readFileSync(list, 'utf8') === used.join()) return
+async function woff2({ icons }: Font): Promise<Uint8Array> {
   const svg =
     `<svg xmlns="http://www.w3.org/2000/svg"><defs><font id="icons" horiz-adv-x="${SIZE}">` +
-    `<font-face font-family="icons" units-per-em="${SIZE}" ascent="${SIZE}" descent="0"/><missing-glyph/>${used.map(glyph).join('')}</font></defs></svg>`
-  const woff2 = await compress(svg2ttf(svg, { ts: 0 }).buffer)
+    `<font-face font-family="icons" units-per-em="${SIZE}" ascent="${SIZE}" descent="0"/><missing-glyph/>${icons.map(glyph).join('')}</font></defs></svg>`
+  return compress(svg2ttf(svg, { ts: 0 }).buffer)
+}
+
+const face = ({ name, range }: Font) =>
+  `@font-face{font-family:icons;src:url('./${name}.woff2') format('woff2');font-display:block;unicode-range:${range}}`
+
+/** Makes the fonts and their styles anew where the icons have changed. */
+export async function makeIconFont(): Promise<void> {
+  const made = fonts()
+  const styles = `${ICON_FONT_FOLDER}/icons.css`
+  const list = `${ICON_FONT_FOLDER}/icons.txt`
+  const names = made.map(({ icons }) => icons.join()).join('\n')
+  if (existsSync(styles) && existsSync(list) && readFileSync(list, 'utf8') === names) return
   mkdirSync(ICON_FONT_FOLDER, { recursive: true })
-  writeFileSync(font, woff2)
-  writeFileSync(list, used.join())
+  for (const font of made) writeFileSync(`${ICON_FONT_FOLDER}/${font.name}.woff2`, await woff2(font))
+  writeFileSync(styles, made.map(face).join('\n'))
+  writeFileSync(list, names)
 }
 
 export const presetIconFont = (): Preset => ({
