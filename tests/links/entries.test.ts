@@ -1,3 +1,4 @@
+import { payAtBank } from '../pay/bank'
 import { expect, test } from '../support/device'
 
 const packed = (text: string) => btoa(encodeURIComponent(text))
@@ -57,8 +58,7 @@ test('a prepared payment starts by itself, and its page stays', async ({ device 
   const { top } = device
   await device.steer('signIn', 'buyer')
   await device.open(action('pay', { key: 'sample' }))
-  await top.frameLocator('iframe').getByRole('button', { name: '确认付款' }).click()
-  await expect(top.frameLocator('iframe').getByText('支付成功')).toBeVisible()
+  await payAtBank(device)
   await top.getByLabel('关闭').click()
   await expect(top.getByRole('button', { name: '支付完成' })).toBeVisible()
   await expect(top.getByText('￥36.50')).toBeVisible()

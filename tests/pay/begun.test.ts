@@ -1,4 +1,5 @@
 import { expect, test, type Device } from '../support/device'
+import { payAtBank } from './bank'
 import { begin, named } from './purchases'
 
 const button = ({ page }: Device, name: string) => page.getByRole('button', { name, exact: true })
@@ -90,8 +91,7 @@ test('paid at the bank, the tab loaded anew there: the page where it began tells
   const order = named('a market order')
   await begin(device, order)
   await button(device, '网银支付').tap()
-  await top.frameLocator('iframe').getByRole('button', { name: '确认付款' }).tap()
-  await top.frameLocator('iframe').getByText('支付成功').waitFor()
+  await payAtBank(device)
   await page.reload()
   await top.getByLabel('关闭').tap()
   await expect(page.getByText(/￥[\d.]+ 的网银支付已经支付成功/)).toBeVisible()
@@ -106,8 +106,7 @@ test('paid for another at the bank, the tab loaded anew there: the payer reads t
   const { page, top } = device
   await begin(device, named("another's order"))
   await button(device, '网银支付').tap()
-  await top.frameLocator('iframe').getByRole('button', { name: '确认付款' }).tap()
-  await top.frameLocator('iframe').getByText('支付成功').waitFor()
+  await payAtBank(device)
   await page.reload()
   await top.getByLabel('关闭').tap()
   await button(device, '知道了').tap()

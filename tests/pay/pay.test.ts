@@ -1,4 +1,5 @@
 import { expect, test, type Device } from '../support/device'
+import { payAtBank } from './bank'
 
 const button = ({ top }: Device, name: string) => top.getByRole('button', { name, exact: true })
 const results = ({ top }: Device) => top.getByLabel('结果')
@@ -31,6 +32,21 @@ test('the wallet pays a whole order, or its part of one', async ({ device }) => 
   await expect(sheet(device)).not.toContainText('余额:')
 })
 
+test('a way to pay takes no tap while it still moves under the finger', async ({ device }) => {
+  const reached = () =>
+    button(device, '余额支付').evaluate((way) => {
+      const { x, y, width, height } = way.getBoundingClientRect()
+      const met = document.elementFromPoint(x + width / 2, y + height / 2)
+      return met && way.contains(met)
+    })
+  await device.steer('signIn', 'buyer')
+  await device.open('/pages/utils/test?show=pay')
+  await device.page.evaluate(() => document.documentElement.style.setProperty('--van-duration-base', '2s'))
+  await button(device, '订单').tap()
+  await expect.poll(reached).toBe(false)
+  await expect.poll(reached).toBe(true)
+})
+
 test('a payment on a web page is found when that page closes', async ({ device }) => {
   const { page, top } = device
   await ask(device)
@@ -40,10 +56,7 @@ test('a payment on a web page is found when that page closes', async ({ device }
   await expect(sheet(device).getByRole('status')).toContainText('等待网银支付结果')
   await button(device, '网银支付').tap()
   await page.getByRole('button', { name: '没有付款，继续' }).tap()
-  await expect.poll(() => page.frame({ url: /cashier/ })).toBeTruthy()
-  const bank = page.frame({ url: /cashier/ })!
-  await bank.getByRole('button', { name: '确认付款' }).tap()
-  await expect(bank.getByText('支付成功')).toBeVisible()
+  await payAtBank(device)
   const looks = (await device.calls('pay/checkPayResult')).length
   await top.getByLabel('关闭').tap()
   // sooner than it looks by itself

@@ -2,6 +2,7 @@ import { button, chooseLogistics } from '../confirm/steps'
 import { listed } from '../orders/sample-orders'
 import { fillCart, unpaidOrder } from '../supplies/prepare'
 import type { Device } from '../support/device'
+import { payAtBank } from './bank'
 
 /** One of the places where the app takes money. */
 export interface Purchase {
@@ -28,10 +29,9 @@ const link = (action: string) => `/pages/utils/tool?action=${action}&data=${btoa
 export const COLLECT = `/pages/mall/collectconfirmcart?citems=${encodeURIComponent('[{"cid":1011,"quantity":30}]')}`
 export const DEPOSIT = `/pages/me/deposit/list?ojson=${encodeURIComponent('{"id":101,"finalprice":200}')}`
 
-async function payAtBank({ top }: Device): Promise<void> {
-  await top.frameLocator('iframe').getByRole('button', { name: '确认付款' }).tap()
-  await top.frameLocator('iframe').getByText('支付成功').waitFor()
-  await top.getByLabel('关闭').tap()
+async function payAndLeave(device: Device): Promise<void> {
+  await payAtBank(device)
+  await device.top.getByLabel('关闭').tap()
 }
 
 export const purchases: Purchase[] = [
@@ -132,7 +132,7 @@ export const purchases: Purchase[] = [
     isSpent: true,
   },
   { name: 'a payment code', address: link('codepay'), ends: /news\/list$/, isSpent: true },
-  { name: 'a prepared payment', address: link('pay'), pay: payAtBank, ends: /utils\/tool.*done=1/ },
+  { name: 'a prepared payment', address: link('pay'), pay: payAndLeave, ends: /utils\/tool.*done=1/ },
   { name: 'VIP by invitation', address: '/pages/me/vip/buyvip', ask: tap(/立即开通/), ends: /news\/list$/, isSpent: true },
   { name: 'VIP in its centre', address: '/pages/me/vip/level', ask: tap(/立即开通/), ends: /vip\/level$/ },
   {
@@ -194,7 +194,7 @@ export const purchases: Purchase[] = [
       await device.top.getByText('￥200.00元').tap()
       await button(device, '确定').tap()
     },
-    pay: (device) => tap('网银支付')(device).then(() => payAtBank(device)),
+    pay: (device) => tap('网银支付')(device).then(() => payAndLeave(device)),
     ends: /me\/withdraw$/,
   },
   {
@@ -214,7 +214,7 @@ export const purchases: Purchase[] = [
       await device.top.getByText(/结算\([1-9]\)/).tap()
       await device.page.getByRole('button', { name: '没有付款，继续' }).tap()
     },
-    pay: payAtBank,
+    pay: payAndLeave,
     ends: /scanPurchase/,
   },
 ]

@@ -34,6 +34,8 @@ test('further pages are added with the filter of the first, without what is list
     [1, 2, 3].map((number) => ({ q__title__icontains: '玫瑰', size: 3, page: number })),
   )
   expect([news.page, news.lastPage, news.hasNext]).toEqual([3, 3, false])
+  // the list is in use by then
+  expect($doing).toHaveBeenCalledTimes(1)
   expect(news.firstData?.items[0]).toEqual({ id: 1 })
 })
 

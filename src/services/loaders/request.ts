@@ -11,7 +11,7 @@ import type { ApiResult } from '@/types/contract'
 export interface LoadHooks<R extends ApiResult | null> {
   /** in whose name it loads; the page whose setup makes the loader unless given */
   by?: Actor
-  /** the busy overlay while loading */
+  /** the busy overlay while loading; a further page comes without one, in the middle of the user's taps */
   showLoadding?: boolean
   /** takes the place of the busy overlay's start */
   onLoading?: () => void
@@ -49,6 +49,7 @@ export abstract class Request<R extends ApiResult | null> {
   protected standing: Question<R>[] = []
   private asOf = 0
   private underWay: Promise<unknown> | undefined
+  private covers = false
 
   constructor(protected readonly hooks: LoadHooks<R>) {
     this.by = markRaw(hooks.by ?? { page: hasInjectionContext() ? inject(PAGE, null) : null })
@@ -67,10 +68,6 @@ export abstract class Request<R extends ApiResult | null> {
     )
   }
 
-  private get busy(): boolean {
-    return this.hooks.showLoadding ?? true
-  }
-
   /**
    * Calls the server. A reply that the page cannot handle counts as a failed load. The result is nothing when a newer
    * request has taken this one's place.
@@ -78,8 +75,9 @@ export abstract class Request<R extends ApiResult | null> {
   protected async ask(question: Question<R>, cacheSeconds: number, failed?: () => unknown): Promise<{ reply: R; ok: boolean } | undefined> {
     const { apiname, fields, adds } = question
     const [turn, asOf] = [++this.newest, presentMoment()]
+    this.covers ||= !adds && (this.hooks.showLoadding ?? true)
     if (this.hooks.onLoading) this.hooks.onLoading()
-    else if (this.busy) $doing(this.by)
+    else if (this.covers) $doing(this.by)
     this.loading = true
 
     const call = callCached(this.by, apiname, fields, cacheSeconds)
@@ -166,7 +164,8 @@ export abstract class Request<R extends ApiResult | null> {
   }
 
   private end(): void {
-    if (this.loading && this.busy) $done(this.by)
+    if (this.covers) $done(this.by)
+    this.covers = false
     this.loading = false
   }
 
