@@ -30,8 +30,8 @@ const codes = new Map(
 /** Vite's name for the folder in which the font is made. */
 export const ICON_FONT_FOLDER = fileAt('../node_modules/.icons')
 
-/** Where the home page finds its icons: they come first, in a file of their own. */
-const FIRST_SEEN = /^(app|components|features\/home|features\/product\/vdr-detailbuytwo|pages\/home\/home)\b/
+/** Where the pages find their icons that most visits begin with: these come first, in a file of their own. */
+const FIRST_SEEN = /^(app|components|features\/(home|hall|product|purchase-list)|pages\/(home\/home|mall\/(index|detail)))\b/
 
 interface Font {
   name: string
