@@ -6,7 +6,7 @@ import type { DicEntry } from '@/types/app/reference'
 /** Reads bank and number from a photo of the card. Nothing comes back where the fields are to stay as they are. */
 export async function scanBankCard(
   { $chooseImages, $send, $uploadFiles }: PageActions,
-  banks: DicEntry[],
+  loadBanks: () => Promise<DicEntry[]>,
 ): Promise<{ bankName: string; cardNo: string } | undefined> {
   void $monitor({ content: '识别银行卡' })
   const chosen = await $chooseImages({ count: 1 })
@@ -18,7 +18,7 @@ export async function scanBankCard(
     void $toast(found ? '暂不支持该银行' : '识别失败，请重试')
     return { bankName: '', cardNo: '' }
   }
-  const bank = banks.find(({ value }) => value === found.banktype!.value)
+  const bank = (await loadBanks()).find(({ value }) => value === found.banktype!.value)
   if (!bank) return void $toast('没有找到该银行，请手动选择')
   return { bankName: bank.value, cardNo: found.cardno ?? '' }
 }

@@ -6,16 +6,19 @@ import type { UserSetting } from '@/types/account/security.api'
 /** Whether the user takes push notices. The switch moves at once; the server hears its moves one after another. */
 export function usePushSetting() {
   const { $callapi } = usePageActions()
-  const saved = shallowRef<UserSetting>({ apppush: false })
+  /** the user's settings; until the server has told them, a change would send half a record */
+  const saved = shallowRef<UserSetting>()
   /** where the switch stands until the server has answered */
   const wanted = ref<boolean>()
   let moves = 0
 
-  async function load(): Promise<void> {
+  /** Tells whether the settings are known. */
+  async function load(): Promise<boolean> {
     const before = moves
     const loaded = (await $callapi('user/getUserSetting'))?.data
     // what has been switched or saved meanwhile is newer
-    if (loaded && before === moves) saved.value = loaded
+    if (loaded && (!saved.value || before === moves)) saved.value = loaded
+    return !!saved.value
   }
 
   async function setPush(on: boolean): Promise<void> {
@@ -23,6 +26,7 @@ export function usePushSetting() {
     moves++
     wanted.value = on
     if (isSaving) return
+    if (store.user.id && !saved.value && !(await load())) return void (wanted.value = undefined)
     let sent: boolean | undefined
     while (wanted.value !== undefined && wanted.value !== sent) {
       sent = wanted.value
@@ -37,11 +41,11 @@ export function usePushSetting() {
   watch(
     () => store.user.id,
     (id) => {
-      saved.value = { apppush: false }
+      saved.value = undefined
       wanted.value = undefined
       if (id) void load()
     },
   )
 
-  return { apppush: computed(() => wanted.value ?? !!saved.value.apppush), load, setPush }
+  return { apppush: computed(() => wanted.value ?? !!saved.value?.apppush), load, setPush }
 }

@@ -20,11 +20,10 @@ function makeDesk(actions: PageActions) {
     /** the goods that can be bought again */
     groups: [] as RebuyGroup[],
 
-    /** Folds a big order or unfolds it; `force` loads it anew and leaves it unfolded. */
+    /** Folds a big order, or unfolds it once its details are there; `force` loads it anew and leaves it unfolded. */
     async toggle(big: BigOrder, force = false): Promise<void> {
       void $monitor({ content: '大订单详情' })
-      big.show = force || !big.show
-      if (!big.show || (big.orders && !force)) return
+      if (!force && (big.show || big.orders)) return void (big.show = !big.show)
       const reply = await actions.$send('user/getBigorderDetail', { bid: big.id })
       if (!reply?.data) return
       Object.assign(big, reply.data, { show: true, showorders: true })
