@@ -17,7 +17,9 @@ const moduleRules = {
 }
 
 /** What `usePageActions()` binds to a page. */
-const BOUND = readFileSync(new URL('src/services/actions/page-actions.ts', import.meta.url), 'utf8').match(/(?<=^ {4})[$\w]+(?=: )/gm)
+const BOUND = ['first', 'page'].flatMap((name) =>
+  readFileSync(new URL(`src/services/actions/${name}-actions.ts`, import.meta.url), 'utf8').match(/(?<=^ {4})[$\w]+(?=: )/gm),
+)
 const unboundServices = {
   group: ['**/services/**', '**/runtime/**'],
   importNames: [...BOUND, 'APP', 'navigateTo', 'redirectTo', 'closeCovered', 'openModal', 'openActionSheet', 'openBusy', 'holdBusy'],

@@ -12,7 +12,8 @@ import { pageHead } from './build/page-head'
 import { readWhileArriving } from './build/read-while-arriving'
 import { postcssRpx } from './build/rpx'
 import { standIn } from './build/stand-in'
-import { KIT, startChunk } from './build/start-chunk'
+import { commonChunk, startChunk } from './build/start-chunk'
+import { FURTHER_FIRST_PAGES } from './src/app/first-pages'
 
 const fileAt = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
@@ -43,7 +44,7 @@ export default defineConfig({
         codeSplitting: {
           groups: [
             { debugName: 'start', name: startChunk(fileAt('./src/main.ts')), priority: 1 },
-            { name: 'kit', test: KIT },
+            { debugName: 'common', name: commonChunk(FURTHER_FIRST_PAGES.map((page) => fileAt(`./src/${page}.vue`))) },
           ],
         },
       },

@@ -10,7 +10,8 @@ import { likelyNext, pages, pageViews } from './app/routes'
 import 'virtual:uno.css'
 import { followUser } from './app/user-change'
 import HomePage from './pages/home/home.vue'
-import { afterDrawing, whenIdle } from './runtime/drawing'
+import { afterDrawing, whenShown } from './runtime/drawing'
+import { firstPageSettled, settleFirstPage } from './runtime/first-page'
 import { keepFieldsInView, keepPageSize, measureWindow } from './runtime/keyboard'
 import { insistOnCode } from './runtime/need-code'
 import './base.css'
@@ -50,9 +51,10 @@ async function start(): Promise<void> {
   keepFieldsInView()
   readySound()
   // the first page is drawn before the app looks after itself
-  afterDrawing(() => whenIdle(launchApp, 500))
+  whenShown(launchApp, 500)
   // the first page has its contents before others are thought of
-  afterDrawing(() => setTimeout(thinkOfOthers, 1200))
+  afterDrawing(settleFirstPage)
+  void firstPageSettled.then(thinkOfOthers)
 }
 
 function thinkOfOthers(): void {
@@ -60,7 +62,10 @@ function thinkOfOthers(): void {
   fetchAhead(likelyNext)
 }
 
+/** it waits for no styles */
+const NOTHING_DRAWN = Promise.resolve()
+
 async function launchApp(): Promise<void> {
-  const { launch } = await insistOnCode(() => import('./app/launch'))
+  const { launch } = await insistOnCode(() => import('./app/launch'), NOTHING_DRAWN)
   launch()
 }

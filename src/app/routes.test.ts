@@ -1,5 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
+import { FIRST_PAGES, HOME } from './first-pages'
+import { pageFiles as firstFiles } from './first-views'
 import { pages } from './routes'
 import { pageFiles } from './views'
 
@@ -15,9 +17,10 @@ const OTHER_NAMES = ['pages/home/gosocial', 'pages/scan/index', 'pages/pay/index
 const OTHER_APP = 'src/services/merchant/'
 
 test('every route has its page, and every page its route', () => {
-  expect(['pages/home/home', ...Object.keys(pageFiles).map((file) => file.slice('../'.length, -'.vue'.length))].sort()).toEqual(
-    Object.keys(pages).sort(),
-  )
+  const routesOf = (files: object) => Object.keys(files).map((file) => file.slice('../'.length, -'.vue'.length))
+  const first = [HOME, ...routesOf(firstFiles)]
+  expect(first.sort()).toEqual([...FIRST_PAGES].sort())
+  expect([...first, ...routesOf(pageFiles)].sort()).toEqual(Object.keys(pages).sort())
 })
 
 test('every link that is written in the code leads to a route', () => {

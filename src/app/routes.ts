@@ -1,5 +1,7 @@
 import { fetchCode } from '@/runtime/fetch-code'
 import type { BarColors, PageRow, PageView } from '@/runtime/pages'
+import { stylesOfPage } from '@/runtime/styles'
+import { FIRST_PAGES } from './first-pages'
 
 const white: BarColors = { background: '#ffffff', text: 'black' }
 const black: BarColors = { background: '#000000', text: 'white' }
@@ -274,7 +276,11 @@ export const pages = {
 
 export type PageRoute = keyof typeof pages
 
-const viewOf = async (route: string) => fetchCode((await fetchCode(() => import('./views'))).pageFiles[`../${route}.vue`]!)
+async function viewOf(route: string) {
+  const styles = stylesOfPage(route)
+  const { pageFiles } = await fetchCode(() => (FIRST_PAGES.includes(route) ? import('./first-views') : import('./views')), styles)
+  return fetchCode(pageFiles[`../${route}.vue`]!, styles)
+}
 
 export const pageViews: Record<string, PageView> = Object.fromEntries(Object.keys(pages).map((route) => [route, () => viewOf(route)]))
 

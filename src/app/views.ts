@@ -1,8 +1,9 @@
 import type { PageView } from '@/runtime/pages'
 
-/** Where the code of each page is. A long list, which the entry page does without: its code comes with the start of the app. */
+/** Where the code of every further page is: a long list, which those do without that many visits begin with. */
 export const pageFiles = import.meta.glob<Awaited<ReturnType<PageView>>>([
   '../pages/**/*.vue',
   '!../pages/**/*.parts/**',
   '!../pages/home/home.vue',
+  '!../pages/mall/{index,detail}.vue',
 ])

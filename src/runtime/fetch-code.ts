@@ -3,10 +3,10 @@ import { allStyles } from './styles'
 /** what has come under another name, by its own */
 const copies = new Map<string, Promise<object>>()
 
-/** Fetches code on demand, with all that it is drawn with. It tells the user nothing: `needCode` does. */
-export async function fetchCode<T>(load: () => Promise<T>): Promise<T> {
-  // the file's own styles come behind them
-  const [, code] = await Promise.all([allStyles(), fetchFile(load)])
+/** Fetches code on demand, with the styles that it is drawn with. It tells the user nothing: `needCode` does. */
+export async function fetchCode<T>(load: () => Promise<T>, styles = allStyles()): Promise<T> {
+  // the file's own come behind them
+  const [, code] = await Promise.all([styles, fetchFile(load)])
   return code
 }
 

@@ -6,9 +6,9 @@ import { canReloadApp, reloadApp } from './restart'
 import { openToast } from './toast'
 
 /** Fetches code that the user is waiting for. Nothing when it does not come, and the user is told. */
-export async function needCode<T>(load: () => Promise<T>): Promise<T | undefined> {
+export async function needCode<T>(load: () => Promise<T>, styles?: Promise<void>): Promise<T | undefined> {
   try {
-    return await fetchCode(load)
+    return await fetchCode(load, styles)
   } catch (error) {
     console.warn('code could not be fetched', error)
     telling ??= offerReload().finally(() => (telling = undefined))
@@ -36,11 +36,11 @@ const FIRST_PAUSE = 1500
 const LONGEST_PAUSE = 20_000
 
 /** The same for code that no further tap would ask for: the user is told once, and it is tried until it comes. */
-export async function insistOnCode<T>(load: () => Promise<T>): Promise<T> {
-  let code = await needCode(load)
+export async function insistOnCode<T>(load: () => Promise<T>, styles?: Promise<void>): Promise<T> {
+  let code = await needCode(load, styles)
   for (let pause = FIRST_PAUSE; !code; pause = Math.min(2 * pause, LONGEST_PAUSE)) {
     await new Promise((resolve) => setTimeout(resolve, pause))
-    code = await fetchCode(load).catch(() => undefined)
+    code = await fetchCode(load, styles).catch(() => undefined)
   }
   return code
 }

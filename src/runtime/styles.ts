@@ -11,7 +11,9 @@ export async function applyStyles(): Promise<void> {
 
 let all: Promise<void> | undefined
 
-/** The home page starts with the few styles that it needs itself. Whatever is drawn later waits for all. */
+/** The first page may start with the few styles that it needs itself. Whatever else is drawn waits for all. */
+export const stylesOfPage = (page: string): Promise<void> => (started()?.dataset.page === page ? Promise.resolve() : allStyles())
+
 export function allStyles(): Promise<void> {
   all ??= fetchAll()
   all.catch(() => (all = undefined))

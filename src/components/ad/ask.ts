@@ -1,10 +1,14 @@
 import { getStorage } from '@/runtime/storage'
 import { $logo } from '@/services/config/config'
 import { $typeImage, type ImageStyle } from '@/services/config/image'
+import type { ZoneInfo } from '@/types/account/user'
 import type { AdLayout } from '@/types/app/ad.api'
 
 /** What an ad asks for, in one place for its component and for those who ask ahead of it. */
-export const adRequest = (key: string) => ({ key, zrid: getStorage('zoneinfo')?.zrid || undefined })
+export const adRequest = (key: string, zone: Partial<ZoneInfo> | undefined = getStorage<any>('zoneinfo')) => ({
+  key,
+  zrid: zone?.zrid || undefined,
+})
 
 /**
  * The address of a cell's picture: "#" or nothing leaves it as it is, "!size" is added to it, any other size takes
@@ -16,8 +20,10 @@ export function pictureOf(image: string | null | undefined, size: string): strin
   return size.startsWith('!') ? image + size : $typeImage(image, size as ImageStyle)
 }
 
-/** The picture that an ad begins with, where that is a carousel. */
-export function firstPictureOf(layout: AdLayout | undefined): string | undefined {
-  const row = layout?.rows?.[0]
-  return row?.define === 'slide' && row.cells?.[0] ? pictureOf(row.cells[0].image, 'wide') : undefined
+/** The picture that an ad begins with, where that has the whole width. */
+export function firstPictureOf(layout: AdLayout | undefined, size: string): string | undefined {
+  const row = layout?.rows?.find(({ hide }) => !hide)
+  const cells = row?.cells ?? []
+  if (row?.define === 'slide') return cells[0] && pictureOf(cells[0].image, 'wide')
+  return cells.length === 1 ? pictureOf(cells[0]!.image, size) : undefined
 }

@@ -2,7 +2,7 @@ import { ref, type Ref } from 'vue'
 import { emitEvent, onEvent } from '@/runtime/events'
 import { usePage } from '@/runtime/pages'
 import { getStorage, setStorage } from '@/runtime/storage'
-import { usePageActions } from '@/services/actions/page-actions'
+import { useFirstActions } from '@/services/actions/first-actions'
 import { $wrapUrl } from '@/services/config/url'
 import type { LaunchRecord } from '@/types/home/home'
 
@@ -42,7 +42,7 @@ export function launchAnimation({ image, imgtype, type, url: href, key }: Launch
 
 /** For a page that holds an animation window: plays an animation in it and opens the link of a tapped one. */
 export function useAnimationWindow(): { animationShown: Ref<boolean>; playLottie: (request: AnimationRequest) => void } {
-  const { $goto } = usePageActions()
+  const { $goto } = useFirstActions()
   const page = usePage()
   const animationShown = ref(false)
 

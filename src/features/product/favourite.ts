@@ -1,4 +1,4 @@
-import type { PageActions } from '@/services/actions/page-actions'
+import type { FirstActions } from '@/services/actions/first-actions'
 import { $toast } from '@/services/dialogs/dialogs'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import type { FavouriteKind } from '@/types/product/collection.api'
@@ -11,7 +11,7 @@ interface Keepable {
 
 /** Adds a thing to the user's favourites, or takes it out; tells whether the server has done so. */
 export const setFavourite = oneAtATime(
-  async ({ $send }: PageActions, { id, name }: Keepable, isKept: boolean, kind: FavouriteKind = 'product') => {
+  async ({ $send }: FirstActions, { id, name }: Keepable, isKept: boolean, kind: FavouriteKind = 'product') => {
     const reply = isKept
       ? await $send('user/addUserCollection', { model: kind, objid: id, title: name }, { busy: false })
       : await $send('user/delUserCollection', { ids: `${id},`, tag: kind }, { busy: false })
@@ -21,7 +21,7 @@ export const setFavourite = oneAtATime(
 )
 
 /** Switches a thing between favourite and not, and marks its record once the server has done so. */
-export async function toggleFavourite(actions: PageActions, item: Keepable, kind: FavouriteKind = 'product'): Promise<void> {
+export async function toggleFavourite(actions: FirstActions, item: Keepable, kind: FavouriteKind = 'product'): Promise<void> {
   const wasKept = !!item.iscollected
   if (!(await setFavourite(actions, item, !wasKept, kind))) return
   item.iscollected = !wasKept

@@ -1,11 +1,11 @@
-import type { PageActions } from '@/services/actions/page-actions'
+import type { FirstActions } from '@/services/actions/first-actions'
 import { $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import type { ModelName } from '@/types/app/share'
 import type { LiveRoom } from '@/types/live/live.api'
 
 /** Lets the user choose one of the live rooms that he manages. */
-export async function $choiceLiveRoom({ $choiceAction, $send }: PageActions): Promise<LiveRoom | null> {
+export async function $choiceLiveRoom({ $choiceAction, $send }: FirstActions): Promise<LiveRoom | null> {
   const reply = await $send('live/getMyLiveRooms')
   if (!reply?.data) return null
   const rooms = asList(reply.data.items)
@@ -17,7 +17,7 @@ export async function $choiceLiveRoom({ $choiceAction, $send }: PageActions): Pr
 }
 
 /** Puts a product into one of the user's live rooms; what the server says of it, or nothing. */
-export async function $addToLiveRoom(actions: PageActions, model: ModelName, objid: number | string): Promise<object | undefined> {
+export async function $addToLiveRoom(actions: FirstActions, model: ModelName, objid: number | string): Promise<object | undefined> {
   const room = await $choiceLiveRoom(actions)
   if (!room?.id || !(await actions.$query(`确定要添加到直播间${room.name}吗？`))) return
   const reply = await actions.$send('live/addProductToRoom', { rid: room.id, model, objid })

@@ -4,6 +4,7 @@ import { getStorage } from '@/runtime/storage'
 import { BASE_VERSION, platform } from '@/runtime/system'
 import { $apiurl, $version, $wxatag, isOwnServer } from '@/services/config/config'
 import { $sleep } from '@/services/timing/sleep'
+import type { ZoneInfo } from '@/types/account/user'
 import type { ApiResult, CommonFields } from '@/types/contract'
 import { deviceToken } from './token'
 
@@ -17,24 +18,29 @@ export function apiAddress(path: string): string {
   return $apiurl + (named.startsWith('/') ? named : `/api/new/${named}`)
 }
 
-export function apiBody(address: string, data?: object | null): Body {
+const zoneStored = () => getStorage<Partial<ZoneInfo>>('zoneinfo') || null
+
+export function apiBody(address: string, data?: object | null, zone = zoneStored()): Body {
   const body = JSON.parse(JSON.stringify(data ?? {})) as Body
   const mayCarryToken = !('_token' in body) && isOwnServer(address)
-  return { ...body, ...commonFields(), ...(mayCarryToken && { _token: deviceToken() }) }
+  return { ...body, ...commonFields(zone), ...(mayCarryToken && { _token: deviceToken() }) }
 }
 
-function commonFields(): CommonFields {
-  const _zrid = parseInt(getStorage('zoneinfo')?.zrid, 10)
+function commonFields(zone: Partial<ZoneInfo> | null): CommonFields {
+  const _zrid = parseInt(String(zone?.zrid), 10)
   return { _version: $version, _platform: $wxatag, _base: BASE_VERSION, _system: platform, ...(_zrid && { _zrid }) }
 }
 
 const asked = sharedMap<Promise<PostReply>>('asked')
+/** holds something once nobody comes for such calls any more */
+const ended = sharedMap<true>('asking ended')
 const keyOf = (address: string, body: Body) => address + JSON.stringify(body)
 
-/** Sends a call that is sure to come; the one who makes it then finds it under way. */
-export function askAhead(path: string, data: object): Promise<PostReply> {
+/** Sends a call that is sure to come, perhaps from a `zone` that has just become known; who makes it finds it under way. */
+export function askAhead(path: string, data: object, zone?: ZoneInfo): Promise<PostReply> {
+  if (ended.size) throw new Error(`too late to ask ahead for ${path}`)
   const address = apiAddress(path)
-  const body = apiBody(address, data)
+  const body = apiBody(address, data, zone)
   const reply = post(address, body)
   // told to the one who comes for it
   reply.catch(() => {})
@@ -43,7 +49,10 @@ export function askAhead(path: string, data: object): Promise<PostReply> {
 }
 
 /** What nobody has come for when the first page has its contents is out of date from then on. */
-export const forgetAhead = (): void => asked.clear()
+export function forgetAhead(): void {
+  asked.clear()
+  ended.set('ended', true)
+}
 
 /** Ends when every call asked ahead has its answer, or after `atMost` ms. */
 export const answeredAhead = (atMost: number): Promise<unknown> => Promise.race([Promise.allSettled(asked.values()), $sleep(atMost)])

@@ -9,7 +9,7 @@ import { $startOnlineService, $startShopService } from './online-service'
 vi.mock('@/services/api/api', () => ({ callAny: vi.fn() }))
 vi.mock('@/services/dialogs/dialogs', async (load) => ({ ...(await load<object>()), $toast: vi.fn(), $choiceAction: vi.fn() }))
 vi.mock('@/services/links/goto', () => ({ $goto: vi.fn() }))
-vi.mock('@/services/media/media', () => ({ $viewImage: vi.fn() }))
+vi.mock('@/services/media/view', () => ({ $viewImage: vi.fn() }))
 vi.mock('@/services/device/phone', () => ({ $call: vi.fn() }))
 vi.mock('@/services/links/wechat', () => ({ $callWXATool: vi.fn() }))
 

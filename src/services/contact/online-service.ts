@@ -5,7 +5,7 @@ import { $choiceAction, $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { $goto } from '@/services/links/goto'
 import { $callWXATool } from '@/services/links/wechat'
-import { $viewImage } from '@/services/media/media'
+import { $viewImage } from '@/services/media/view'
 import type { OnlineService, ServiceSubject } from '@/types/contact/online-service.api'
 
 const SHOP_DESK = '资材客服'

@@ -8,7 +8,7 @@ import { $choiceAction, $toast } from '@/services/dialogs/dialogs'
 import { $doMenuAction } from '@/services/links/menu-action'
 import type { MenuAction } from '@/types/kit/menu-action'
 import { $downloadSaveFile } from './download'
-import { $viewImage } from './media'
+import { $viewImage } from './view'
 
 const SNAPSHOTS = '/utils/urlimg/'
 

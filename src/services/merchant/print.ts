@@ -3,7 +3,7 @@ import { callAny } from '@/services/api/api'
 import { $busy, $choiceAction, $msg } from '@/services/dialogs/dialogs'
 import { $goto } from '@/services/links/goto'
 import { $getQRCodeUrl } from '@/services/links/wechat'
-import { $viewImage } from '@/services/media/media'
+import { $viewImage } from '@/services/media/view'
 import type { ApiResult } from '@/types/contract'
 
 interface PrintJob {

@@ -1,3 +1,4 @@
+import { whenShown } from '@/runtime/drawing'
 import { BASE_VERSION, platform } from '@/runtime/system'
 import { $lazy } from '@/services/api/lazy'
 import { $version } from '@/services/config/config'
@@ -28,8 +29,12 @@ const SILENT_PAGES = [
 
 let tracker: Tracker | undefined
 
+/** the first page is drawn before anything is told of it */
+const firstPause = new Promise<void>((resolve) => whenShown(resolve, 500))
+
 /** The tracker, once the platform settings name one. */
 export async function $getQxTrack(): Promise<Tracker | undefined> {
+  await firstPause
   const setting = await $lazy('setting').catch(() => undefined)
   if (!tracker && setting?.qxtrack) tracker = new Tracker(setting.qxtrack)
   return tracker

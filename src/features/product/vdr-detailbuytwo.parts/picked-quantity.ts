@@ -1,6 +1,6 @@
 import { onScopeDispose, reactive } from 'vue'
 import { onHide, onShow } from '@/runtime/pages'
-import { usePageActions, type PageActions } from '@/services/actions/page-actions'
+import { useFirstActions, type FirstActions } from '@/services/actions/first-actions'
 import { noteCartWrite } from '@/services/api/cart-writes'
 import { $toast } from '@/services/dialogs/dialogs'
 import { $parseInt } from '@/services/format/number'
@@ -29,7 +29,7 @@ export class PickedQuantity {
   private checkTimer: ReturnType<typeof setTimeout> | undefined
   private requests: Promise<void> = Promise.resolve()
 
-  constructor(private readonly actions: PageActions) {}
+  constructor(private readonly actions: FirstActions) {}
 
   add(product: Product): void {
     if (!this.hasStock(product)) return
@@ -148,7 +148,7 @@ export class PickedQuantity {
 
 /** The quantities of a list, by product. What is still to be sent goes out before the page or the list does. */
 export function usePickedQuantities(): (product: Product) => PickedQuantity {
-  const actions = usePageActions()
+  const actions = useFirstActions()
   const quantities = new Map<number, PickedQuantity>()
   const flushAll = () => quantities.forEach((each) => each.flush())
   onShow(() => quantities.forEach((each) => each.forget()))

@@ -1,5 +1,5 @@
 import { ref, shallowRef, type Ref, type ShallowRef } from 'vue'
-import { usePageActions } from '@/services/actions/page-actions'
+import { useFirstActions } from '@/services/actions/first-actions'
 import { asList } from '@/services/format/list'
 import type { Deal, HourSupplier, MarketPrices, RedPackets } from '@/types/home/home'
 import { firstHourSupplier } from './arrange'
@@ -20,7 +20,7 @@ interface Blocks {
 
 /** The blocks of the page with calls of their own. One whose call fails stays as it is. */
 export function useBlocks(): Blocks {
-  const { $callapi } = usePageActions()
+  const { $callapi } = useFirstActions()
   const barrageLists = shallowRef<Deal[]>([])
   const supRedPacket = shallowRef<RedPackets>({})
   const dealsKnown = ref(false)

@@ -1,13 +1,13 @@
 import { reactive, watch } from 'vue'
 import { setCartCount } from '@/features/product/cart'
 import { onShow, usePage } from '@/runtime/pages'
-import { usePageActions } from '@/services/actions/page-actions'
+import { useFirstActions } from '@/services/actions/first-actions'
 import { $parseInt } from '@/services/format/number'
 import { useUserStore } from '@/store/user'
 
 /** How much there is unread and on the purchase list; asked anew whenever the page comes to the front. */
 export function useTipsCount(): { messageunread: number; cartinfocount: number } {
-  const { $getProfile, $goto } = usePageActions()
+  const { $getProfile, $goto } = useFirstActions()
   const store = useUserStore()
   const page = usePage()
   const tipscount = reactive({ messageunread: 0, cartinfocount: 0 })

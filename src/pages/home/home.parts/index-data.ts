@@ -1,14 +1,14 @@
 import { ref, shallowReactive, type Ref } from 'vue'
 import { mayPromptAgain } from '@/features/home/certification'
 import { topPage, usePage } from '@/runtime/pages'
-import { usePageActions } from '@/services/actions/page-actions'
+import { useFirstActions } from '@/services/actions/first-actions'
 import { $Loader } from '@/services/loaders'
 import type { IndexData } from '@/types/home/home'
 import { indexRequest } from './requests'
 
 /** What the page shows of the index data. A later reply takes the place of what it holds, and leaves the rest. */
 export function useIndexData(): { index: IndexData; known: Ref<boolean>; load: () => Promise<void> } {
-  const { $goto } = usePageActions()
+  const { $goto } = useFirstActions()
   const page = usePage()
   const index = shallowReactive<IndexData>({})
   const known = ref(false)

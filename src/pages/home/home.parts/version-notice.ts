@@ -1,13 +1,13 @@
 import { ref, type Ref } from 'vue'
 import { getStorage, setStorage } from '@/runtime/storage'
-import { usePageActions } from '@/services/actions/page-actions'
+import { useFirstActions } from '@/services/actions/first-actions'
 import { $version } from '@/services/config/config'
 
 const KEY = 'version'
 
 /** Whether the user has yet to hear what the installed version brings. A new installation has nothing to tell. */
 export function useVersionNotice(): { showUpdate: Ref<boolean>; disagree: () => void; showdetail: () => void } {
-  const { $goto } = usePageActions()
+  const { $goto } = useFirstActions()
   const record = getStorage<{ version?: string; isread?: boolean }>(KEY)
   const showUpdate = ref(!!record && (record.version !== $version || record.isread !== true))
   if (!record) noteRead()

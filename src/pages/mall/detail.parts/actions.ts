@@ -1,7 +1,7 @@
 import { attributeOf, gradeOf } from '@/features/product/attributes'
 import { toggleFavourite } from '@/features/product/favourite'
 import { pageLink } from '@/runtime/pages'
-import type { PageActions } from '@/services/actions/page-actions'
+import type { FirstActions } from '@/services/actions/first-actions'
 import { $firstImage } from '@/services/config/image'
 import { WORK_ORDER_CLASS_IDS } from '@/services/config/records'
 import { $monitor, $monitorobjs } from '@/services/monitor'
@@ -15,7 +15,7 @@ export const titleOf = (product: ProductDetail): string => spaced(`${product.nam
 
 export const isKept = (product: ProductDetail): boolean => !!(product.iscollection ?? product.iscollected)
 
-export async function collection(actions: PageActions, product: ProductDetail): Promise<void> {
+export async function collection(actions: FirstActions, product: ProductDetail): Promise<void> {
   void $monitor({ content: '收藏', id: product.id })
   const kept = { id: product.id, name: product.name, iscollected: isKept(product) }
   await toggleFavourite(actions, kept)
@@ -35,12 +35,12 @@ export function shareData(product: ProductDetail, itemtype: string): ShareData {
   }
 }
 
-export function repost({ $share }: PageActions, product: ProductDetail, itemtype: string): void {
+export function repost({ $share }: FirstActions, product: ProductDetail, itemtype: string): void {
   $share(shareData(product, itemtype))
   $monitorobjs({ content: '分享商品', event: 'Share', name: 'detail' }, product, 'product')
 }
 
-export async function readyFeedback({ $choiceAction, $goto }: PageActions, product: ProductDetail): Promise<void> {
+export async function readyFeedback({ $choiceAction, $goto }: FirstActions, product: ProductDetail): Promise<void> {
   const chosen = await $choiceAction(['反馈建议', '商品投诉'])
   const title = spaced('投诉', product.supplier?.name, `${product.name}${gradeOf(product)}`, `P${product.id}`)
   if (chosen === 0) void $goto(pageLink('/pages/me/workorder/create', { classify: WORK_ORDER_CLASS_IDS.feedback }))

@@ -1,12 +1,12 @@
 import { ref, watch, type Ref } from 'vue'
 import { onShow } from '@/runtime/pages'
-import { usePageActions } from '@/services/actions/page-actions'
+import { useFirstActions } from '@/services/actions/first-actions'
 import { $parseInt } from '@/services/format/number'
 import { useUserStore } from '@/store/user'
 
 /** How many rows the purchase list has; asked whenever the page comes to the front. */
 export function useListCount(itemtype: string): { cartinfocount: Ref<number>; refresh: () => Promise<void> } {
-  const { $getProfile } = usePageActions()
+  const { $getProfile } = useFirstActions()
   const store = useUserStore()
   const cartinfocount = ref(0)
 

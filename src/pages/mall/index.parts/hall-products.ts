@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { usePage } from '@/runtime/pages'
 import { setStorage } from '@/runtime/storage'
-import { usePageActions } from '@/services/actions/page-actions'
+import { useFirstActions } from '@/services/actions/first-actions'
 import { asList } from '@/services/format/list'
 import { $Pager } from '@/services/loaders'
 import { $monitor } from '@/services/monitor'
@@ -11,7 +11,7 @@ import type { useHallQuery } from './hall-query'
 
 /** The products that answer the query, with what the server tells about them; a changed query is asked at once. */
 export function useHallProducts(query: ReturnType<typeof useHallQuery>, recid?: string) {
-  const { $callapi, pageScrollTo } = usePageActions()
+  const { $callapi, pageScrollTo } = useFirstActions()
   const page = usePage()
   const { param, keyword, selectedcid, selectedCnormId, selectedWHId } = query
   const classifies = shallowRef<CategoryEntry[]>([])
