@@ -222,7 +222,7 @@ for (const { what, as, page, saves, by, work, stays } of refusals) {
 }
 
 /** What the server has already: until it has come there is nothing to type over, and nothing to send in its place. */
-const records = [
+const records: (Pick<Work, 'what' | 'as' | 'page' | 'loads'> & { saves: string })[] = [
   { what: 'an address', as: 'buyer', page: '/pages/me/address/edit?id=1001', loads: 'user/getAddress', saves: '提交' },
   { what: 'a post to share', as: 'buyer', page: '/pages/social/edit?infoid=[28]', loads: 'social/getInfoDetail', saves: '发布' },
   {
@@ -232,6 +232,13 @@ const records = [
     loads: 'trans/getTransferOrderitemList',
     saves: '批量保存价格',
   },
+  {
+    what: 'the comment on an order',
+    as: 'buyer',
+    page: async (device) => `/pages/me/order/comment?id=${(await pastOrder(device, 'finished')).id}`,
+    loads: 'user/getOrderDetail',
+    saves: '评价',
+  },
 ]
 
 for (const { what, as, page, loads, saves } of records) {
@@ -240,8 +247,9 @@ for (const { what, as, page, loads, saves } of records) {
     await device.steer('signIn', as)
     let release = () => {}
     const held = new Promise<void>((resolve) => (release = resolve))
+    const address = typeof page === 'string' ? page : await page(device)
     await device.page.route(`**/${loads}`, (route) => held.then(() => route.continue()))
-    await Promise.all([device.page.waitForRequest(`**/${loads}`), device.open(page)])
+    await Promise.all([device.page.waitForRequest(`**/${loads}`), device.open(address)])
     await expect(top.getByRole('textbox')).toHaveCount(0)
     await expect(top.getByRole('button', { name: saves, exact: true, disabled: false })).toHaveCount(0)
     release()
