@@ -10,8 +10,8 @@ import { likelyNext, pages, pageViews } from './app/routes'
 import 'virtual:uno.css'
 import { followUser } from './app/user-change'
 import HomePage from './pages/home/home.vue'
-import { afterDrawing, whenShown } from './runtime/drawing'
-import { firstPageSettled, settleFirstPage } from './runtime/first-page'
+import { whenShown } from './runtime/drawing'
+import { firstPageSettled } from './runtime/first-page'
 import { keepFieldsInView, keepPageSize, measureWindow } from './runtime/keyboard'
 import { insistOnCode } from './runtime/need-code'
 import './base.css'
@@ -53,7 +53,6 @@ async function start(): Promise<void> {
   // the first page is drawn before the app looks after itself
   whenShown(launchApp, 500)
   // the first page has its contents before others are thought of
-  afterDrawing(settleFirstPage)
   void firstPageSettled.then(thinkOfOthers)
 }
 

@@ -4,7 +4,8 @@ import { firstProductPicture, productRequest } from '@/pages/mall/detail.parts/r
 import { BANNER_SIZE, bannerKey, showsAds } from '@/pages/mall/index.parts/banner'
 import { parseAddress } from '@/runtime/pages/address'
 import type { PostReply } from '@/runtime/request'
-import { askAhead } from '@/services/api/request'
+import { onStorageChange } from '@/runtime/storage'
+import { ACCOUNT_MARK, askAhead, forgetAhead } from '@/services/api/request'
 import type { User, ZoneInfo } from '@/types/account/user'
 import type { AdLayout } from '@/types/app/ad.api'
 import type { ApiResult } from '@/types/contract'
@@ -16,6 +17,8 @@ import { HOME } from './first-pages'
  * is still to come. Any page but the home page waits for user and zone.
  */
 const { route, options } = parseAddress(location.hash.slice(1))
+// once another browser tab has changed the user, these answers are nobody's
+onStorageChange([ACCOUNT_MARK], forgetAhead)
 if (!route || route === HOME) {
   askAhead('mall/getIndexData', indexRequest())
   askAhead('mall/getIndexAdProducts', { size: GOODS_AT_ONCE, page: 1 })

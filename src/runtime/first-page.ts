@@ -6,5 +6,5 @@ let settle: () => void
 /** Ends when the first page has its contents: what it does not begin with is fetched from then on. */
 export const firstPageSettled = new Promise<void>((resolve) => (settle = resolve))
 
-/** Called when it is drawn. */
+/** Called when a page is drawn; only the first counts. */
 export const settleFirstPage = (): unknown => setTimeout(settle, ITS_TIME)

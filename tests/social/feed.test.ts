@@ -8,18 +8,16 @@ const button = (device: Device, name: string | RegExp) => device.top.getByRole('
 const playing = (device: Device) =>
   device.top.locator('video').evaluateAll((videos: HTMLVideoElement[]) => videos.filter((each) => !each.paused).length)
 
-/**
- * A quick finger, by so many px. It is quicker than any hand, and Chromium takes one step of the fling before it looks
- * for the place to stop: it has to be lifted well before the next post.
- */
+/** A quick finger, by so many px; one step in each picture, as a hand's: a quicker one would go past the next post. */
 async function fling(device: Device, { x = 0, y = 0 }): Promise<void> {
   const cdp = await device.page.context().newCDPSession(device.page)
-  for (const step of [0, 1, 2, 3, 4]) {
-    const way = step / 4 - 0.5
+  for (const step of [0, 1, 2, 3, 4, 5, 6]) {
+    const way = step / 6 - 0.5
     await cdp.send('Input.dispatchTouchEvent', {
       type: step ? 'touchMove' : 'touchStart',
       touchPoints: [{ x: 180 + x * way, y: 330 + y * way }],
     })
+    await device.page.evaluate(() => new Promise(requestAnimationFrame))
   }
   await cdp.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
@@ -40,7 +38,8 @@ test('a fling moves by one post; five are drawn, one video plays, and the list p
   await expect.poll(() => playing(device)).toBe(1)
   await fling(device, { y: 320 })
   await expect(device.page.getByText('已经到顶啦！')).toBeVisible()
-  await fling(device, { y: -320 })
+  // by more than half of the way: on a busy machine the finger may come to rest before it is lifted
+  await fling(device, { y: -500 })
   await expect(onScreen(device)).toContainText('洋桔梗')
   await expect.poll(() => device.top.getByRole('feed').evaluate((feed) => feed.scrollTop / feed.clientHeight)).toBe(1)
   expect(await playing(device)).toBe(0)

@@ -1,9 +1,11 @@
-import { test } from './iphone'
+import { expect, OFTEN, test } from './iphone'
 
 test('a page whose files failed to come stands at the next try', async ({ iphone }) => {
   await iphone.steer('signIn', 'buyer')
   await iphone.open('/pages/home/me')
   await iphone.shows('春天里花艺')
+  // the app has launched, with all that it fetches for itself
+  await expect.poll(() => iphone.browser.look(() => 'scene' in localStorage), OFTEN).toBe(true)
   iphone.gateway.failing = /assets/
   await iphone.open('/pages/me/money')
   await iphone.shows('页面打开失败')

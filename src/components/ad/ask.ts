@@ -25,5 +25,5 @@ export function firstPictureOf(layout: AdLayout | undefined, size: string): stri
   const row = layout?.rows?.find(({ hide }) => !hide)
   const cells = row?.cells ?? []
   if (row?.define === 'slide') return cells[0] && pictureOf(cells[0].image, 'wide')
-  return cells.length === 1 ? pictureOf(cells[0]!.image, size) : undefined
+  return cells.length === 1 && cells[0]!.image ? pictureOf(cells[0]!.image, size) : undefined
 }

@@ -4,14 +4,14 @@ import { getStorage, removeStorage, setStorage } from '@/runtime/storage'
 import { useUserStore } from '@/store/user'
 import type { User } from '@/types/account/user'
 import type { ApiResult } from '@/types/contract'
-import { post, postQuietly, type Body } from './request'
+import { ACCOUNT_MARK, post, postQuietly, type Body } from './request'
 
 /**
  * Which account the device token stands for. All browser tabs share the token, so the one that changes the account, or
  * learns of a change, leaves its id in the storage; a tab that finds another id there asks the server before it sends.
  * The id of one whose sign-in has expired stands there with a minus. He is a visitor, whose pages stay until another signs in.
  */
-const MARK = '_account'
+const MARK = ACCOUNT_MARK
 /** when a change was sent whose reply has not come; its tab may have been closed, or the network have failed */
 const UNANSWERED = '_account_change'
 /** what pages leave in the storage for one another, and is of no use to the next account */

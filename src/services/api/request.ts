@@ -31,6 +31,9 @@ function commonFields(zone: Partial<ZoneInfo> | null): CommonFields {
   return { _version: $version, _platform: $wxatag, _base: BASE_VERSION, _system: platform, ...(_zrid && { _zrid }) }
 }
 
+/** where the device says whose sign-in it holds (`account.ts`) */
+export const ACCOUNT_MARK = '_account'
+
 const asked = sharedMap<Promise<PostReply>>('asked')
 /** holds something once nobody comes for such calls any more */
 const ended = sharedMap<true>('asking ended')
@@ -42,9 +45,13 @@ export function askAhead(path: string, data: object, zone?: ZoneInfo): Promise<P
   const address = apiAddress(path)
   const body = apiBody(address, data, zone)
   const reply = post(address, body)
-  // told to the one who comes for it
-  reply.catch(() => {})
-  asked.set(keyOf(address, body), reply)
+  const key = keyOf(address, body)
+  asked.set(key, reply)
+  // who comes later than a failure asks anew
+  reply.then(
+    ({ statusCode }) => statusCode === 200 || asked.delete(key),
+    () => asked.delete(key),
+  )
   return reply
 }
 

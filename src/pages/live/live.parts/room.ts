@@ -77,9 +77,17 @@ export function useRoom(initData: RoomInitData, view: Readonly<Ref<HTMLVideoElem
     else if (av.micOpen.value) reportMic(true)
   })
 
+  let entering: Promise<void> | undefined
+  /** Tells the server of the stay, which answers with the products; once more where that has failed. */
+  const enter = () =>
+    (entering ??= (async () => {
+      shopCart.value = (await $callapi('live/enterLiveRoom', { rid, utype: user.type }))?.data?.shopCart
+      entering = undefined
+    })())
+
   onMounted(async () => {
     await av.enter()
-    if (!hasEnded.value) shopCart.value = (await $callapi('live/enterLiveRoom', { rid, utype: user.type }))?.data?.shopCart
+    if (!hasEnded.value) await enter()
   })
 
   /** Ends the engine and the chat; tells whether they still ran. */
@@ -132,5 +140,5 @@ export function useRoom(initData: RoomInitData, view: Readonly<Ref<HTMLVideoElem
 
   const isRunning = () => !isLeaving && !hasEnded.value
 
-  return { room, mcinfo, isHost, isStaff, shopCart, av, chat, products, coHosting, settings, follow, quit, release, isRunning }
+  return { room, mcinfo, isHost, isStaff, shopCart, enter, av, chat, products, coHosting, settings, follow, quit, release, isRunning }
 }

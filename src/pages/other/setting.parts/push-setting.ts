@@ -15,7 +15,9 @@ export function usePushSetting() {
   /** Tells whether the settings are known. */
   async function load(): Promise<boolean> {
     const before = moves
-    const loaded = (await $callapi('user/getUserSetting'))?.data
+    const reply = await $callapi('user/getUserSetting')
+    // who has never saved any has no record
+    const loaded = reply && !reply.code ? (reply.data ?? { apppush: false }) : undefined
     // what has been switched or saved meanwhile is newer
     if (loaded && (!saved.value || before === moves)) saved.value = loaded
     return !!saved.value

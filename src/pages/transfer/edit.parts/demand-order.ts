@@ -3,7 +3,6 @@ import { useOrderDraft } from '@/features/sourcing/order-draft'
 import { usePage } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
 import { ownKey } from '@/services/api/account'
-import { $lazy } from '@/services/api/lazy'
 import { MAIN_STATION, MAIN_STATION_NAME } from '@/services/config/records'
 import { $getStorage, $setStorage } from '@/services/device/storage'
 import { $toast } from '@/services/dialogs/dialogs'
@@ -62,8 +61,7 @@ export function useDemandOrder() {
     if (id.value) return loadData()
     formdata.deliverydate = formatDate(new Date(), 'yyyy-MM-dd')
     formdata.logisticid = $getStorage(ownKey(LAST_LOGISTICS)) || null
-    // before the ways to ship it are there, none can be chosen
-    const [reply] = await $busy(() => Promise.all([$send('trans/getTransferConfirm'), $lazy('datadic')]))
+    const reply = await $send('trans/getTransferConfirm')
     address.value ??= reply?.data?.defaultaddr ?? null
   }
 
