@@ -1,13 +1,13 @@
-import { getStorage } from '@/runtime/storage'
+import { storedZone } from '@/services/api/request'
 import { $logo } from '@/services/config/config'
 import { $typeImage, type ImageStyle } from '@/services/config/image'
 import type { ZoneInfo } from '@/types/account/user'
 import type { AdLayout } from '@/types/app/ad.api'
 
 /** What an ad asks for, in one place for its component and for those who ask ahead of it. */
-export const adRequest = (key: string, zone: Partial<ZoneInfo> | undefined = getStorage<any>('zoneinfo')) => ({
+export const adRequest = (key: string, zone: Partial<ZoneInfo> = storedZone()) => ({
   key,
-  zrid: zone?.zrid || undefined,
+  zrid: zone.zrid || undefined,
 })
 
 /**

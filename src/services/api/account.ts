@@ -6,12 +6,6 @@ import type { User } from '@/types/account/user'
 import type { ApiResult } from '@/types/contract'
 import { ACCOUNT_MARK, post, postQuietly, type Body } from './request'
 
-/**
- * Which account the device token stands for. All browser tabs share the token, so the one that changes the account, or
- * learns of a change, leaves its id in the storage; a tab that finds another id there asks the server before it sends.
- * The id of one whose sign-in has expired stands there with a minus. He is a visitor, whose pages stay until another signs in.
- */
-const MARK = ACCOUNT_MARK
 /** when a change was sent whose reply has not come; its tab may have been closed, or the network have failed */
 const UNANSWERED = '_account_change'
 /** what pages leave in the storage for one another, and is of no use to the next account */
@@ -19,11 +13,11 @@ const PASSING_KEYS = ['vandrlockwhid', 'ruku-items', 'checkShopCarts', 'session_
 /** codes with which the server asks a visitor to sign in */
 export const SIGN_IN_CODES = [1000, 2001]
 
-let seenMark = Number(getStorage(MARK)) || 0
+let seenMark = Number(getStorage(ACCOUNT_MARK)) || 0
 
 /** Where the browser has cleared the storage, nobody has said anything new. */
 function mark(): number {
-  const marked = getStorage(MARK)
+  const marked = getStorage(ACCOUNT_MARK)
   return marked === '' ? seenMark : Number(marked) || 0
 }
 
@@ -53,7 +47,7 @@ export const hasAccount = (): boolean => !!accountId
 function leaveMark(next: number): void {
   const before = ownerBy(mark())
   if (before && before !== ownerBy(next)) PASSING_KEYS.forEach(removeStorage)
-  setStorage(MARK, next)
+  setStorage(ACCOUNT_MARK, next)
 }
 
 /** Brings store and pages in step with what the storage says. */

@@ -18,20 +18,25 @@ export function apiAddress(path: string): string {
   return $apiurl + (named.startsWith('/') ? named : `/api/new/${named}`)
 }
 
-const zoneStored = () => getStorage<Partial<ZoneInfo>>('zoneinfo') || null
+/** Where the user buys, as the server has said last. */
+export const storedZone = (): Partial<ZoneInfo> => getStorage<ZoneInfo>('zoneinfo') || {}
 
-export function apiBody(address: string, data?: object | null, zone = zoneStored()): Body {
+export function apiBody(address: string, data?: object | null, zone = storedZone()): Body {
   const body = JSON.parse(JSON.stringify(data ?? {})) as Body
   const mayCarryToken = !('_token' in body) && isOwnServer(address)
   return { ...body, ...commonFields(zone), ...(mayCarryToken && { _token: deviceToken() }) }
 }
 
-function commonFields(zone: Partial<ZoneInfo> | null): CommonFields {
-  const _zrid = parseInt(String(zone?.zrid), 10)
+function commonFields({ zrid }: Partial<ZoneInfo>): CommonFields {
+  const _zrid = parseInt(String(zrid), 10)
   return { _version: $version, _platform: $wxatag, _base: BASE_VERSION, _system: platform, ...(_zrid && { _zrid }) }
 }
 
-/** where the device says whose sign-in it holds (`account.ts`) */
+/**
+ * Which account the device token stands for. All browser tabs share the token, so the one that changes the account, or
+ * learns of a change, leaves its id in the storage; a tab that finds another id there asks the server before it sends.
+ * The id of one whose sign-in has expired stands there with a minus. He is a visitor, whose pages stay until another signs in.
+ */
 export const ACCOUNT_MARK = '_account'
 
 const asked = sharedMap<Promise<PostReply>>('asked')

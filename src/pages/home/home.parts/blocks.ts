@@ -1,9 +1,9 @@
 import { ref, shallowRef, type Ref, type ShallowRef } from 'vue'
 import { useFirstActions } from '@/services/actions/first-actions'
+import { storedZone } from '@/services/api/request'
 import { asList } from '@/services/format/list'
 import type { Deal, HourSupplier, MarketPrices, RedPackets } from '@/types/home/home'
 import { firstHourSupplier } from './arrange'
-import { storedZone } from './requests'
 
 interface Blocks {
   barrageLists: ShallowRef<Deal[]>

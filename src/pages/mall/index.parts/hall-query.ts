@@ -1,9 +1,8 @@
 import { computed, ref, shallowRef } from 'vue'
 import type { GradeGroup } from '@/features/hall/grades'
-import { getStorage } from '@/runtime/storage'
+import { storedZone } from '@/services/api/request'
 import { asList } from '@/services/format/list'
 import { useUserStore } from '@/store/user'
-import type { ZoneInfo } from '@/types/account/user'
 import type { FilterRecord } from '@/types/kit/filter'
 import { gradeKeys } from './grade-facts'
 
@@ -15,7 +14,6 @@ export type HallOptions = Partial<
 /** A norm that the user let go: none is chosen for him again. */
 export const NO_NORM = 'placeholder'
 
-const zoneStored = (): Partial<ZoneInfo> => getStorage<ZoneInfo>('zoneinfo') || {}
 const listOf = (flags: unknown) =>
   String(flags ?? '')
     .split(',')
@@ -35,7 +33,7 @@ function openingFilter(options: HallOptions, hsups: number[] | undefined): Filte
 /** All that the buyer has chosen, and the request that follows from it. */
 export function useHallQuery(options: HallOptions) {
   const store = useUserStore()
-  const zone = shallowRef(zoneStored())
+  const zone = shallowRef(storedZone())
   const keyword = ref(options.keyword ?? '')
   const selectedcid = ref(options.classifyid ?? '')
   const level = shallowRef<GradeGroup>()
@@ -81,7 +79,7 @@ export function useHallQuery(options: HallOptions) {
 
   /** The user buys in another zone now, where others deliver by the hour. */
   function takeZone(): void {
-    zone.value = zoneStored()
+    zone.value = storedZone()
     if (!zone.value.hsups?.length) hours.value = false
     if (filter.value.hsups) filter.value = { ...filter.value, hsups: zone.value.hsups }
   }
