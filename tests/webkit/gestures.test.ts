@@ -104,14 +104,24 @@ test('what is spoken is recorded, and asked', async ({ iphone }) => {
   await iphone.open('/pages/zai/index')
   await iphone.tap('语音输入')
   await iphone.browser.evaluate(() => {
-    // a tone takes the place of the microphone, within the app's own context: beside a second one this browser can lock up
     MediaDevices.prototype.getUserMedia = async () => new MediaStream()
-    AudioContext.prototype.createMediaStreamSource = function () {
-      document.title = 'recording'
-      const tone = new OscillatorNode(this)
-      tone.start()
-      return tone as AudioNode as MediaStreamAudioSourceNode
+    // a tone takes the place of the microphone, and none is played: without a sound device this browser can lock up
+    class Silent extends OfflineAudioContext {
+      constructor() {
+        super({ length: 2 * 44_100, sampleRate: 44_100 })
+      }
+      createMediaStreamSource() {
+        document.title = 'recording'
+        const tone = new OscillatorNode(this)
+        tone.start()
+        return tone
+      }
+      override async resume() {
+        await this.startRendering()
+      }
+      async close() {}
     }
+    Object.assign(window, { AudioContext: Silent })
   })
   await iphone.tap('按住说话', async () => {
     await expect.poll(() => iphone.browser.look(() => document.title)).toBe('recording')
