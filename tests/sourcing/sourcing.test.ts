@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test'
-import { answered } from '../support/answers'
+import { answered, loseReply } from '../support/answers'
 import { expect, test, type Device } from '../support/device'
 
 const button = (within: Locator, name: string | RegExp) => within.getByRole('button', { name, exact: true })
@@ -132,6 +132,76 @@ test('a second line that is sent before the first has opened the order goes into
   release()
   await expect(button(device.top, '完成')).toBeVisible()
   await expect.poll(() => openOrders(device)).toMatchObject([{ quantity: 35 }])
+})
+
+test('a refused line is corrected and sent again, and no earlier order is taken for it', async ({ device }) => {
+  const { top, page } = device
+  await beginOrder(device)
+  await button(top, '添加商品').click()
+  await addLine(device, '木门', '30')
+  await button(top, '完成').click()
+  await expect(top.getByRole('article', { name: '木门' })).toBeVisible()
+  await page.goBack()
+  await button(top, '新建需求单').click()
+  await button(top, '添加商品').click()
+  await button(top, '雪山').click()
+  await top.getByLabel('期望单价').fill('-1')
+  await top.getByLabel('需求总数').fill('5')
+  await answered(device, 'trans/editTransferItem', () => button(top, '加入采购单').click())
+  await top.getByLabel('期望单价').fill('3')
+  await button(top, '加入采购单').click()
+  await expect(button(top, '完成')).toBeVisible()
+  await expect.poll(() => openOrders(device)).toMatchObject([{ quantity: 5 }, { quantity: 30 }])
+})
+
+test('a line whose answer was lost is looked for before it is sent again, and stands on its order', async ({ device }) => {
+  const { top, page } = device
+  const isSaved = () => expect(button(top, '完成')).toBeVisible()
+  const sendAgain = () => button(top, '加入采购单').click()
+  const lineFails = () => expect(page.getByText('请求失败，请确保网络正常')).toBeVisible()
+  await beginOrder(device)
+  await button(top, '添加商品').click()
+
+  await loseReply(device, 'trans/editTransferItem')
+  await addLine(device, '木门', '30')
+  await lineFails()
+  await top.getByLabel('需求总数').fill('35')
+  await sendAgain()
+  await button(page.getByRole('dialog'), '就是这单').click()
+  await isSaved()
+  await expect.poll(() => openOrders(device)).toMatchObject([{ count: 1, quantity: 35 }])
+
+  await button(top, '选择其他>').click()
+  await page.route('**/trans/editTransferItem', (route) => route.abort(), { times: 1 })
+  await addLine(device, '雪山', '5')
+  await lineFails()
+  // that one has not arrived
+  await sendAgain()
+  await isSaved()
+
+  await button(top, '选择其他>').click()
+  await loseReply(device, 'trans/editTransferItem')
+  await addLine(device, '卡布奇诺', '2')
+  await lineFails()
+  await page.reload()
+  await top.getByLabel('需求总数').fill('2')
+  await sendAgain()
+  await button(page.getByRole('dialog', { name: '温馨提示' }), '就是刚才的').click()
+  await isSaved()
+  await expect.poll(() => openOrders(device)).toMatchObject([{ count: 3, quantity: 42 }])
+})
+
+test("an order's page shows a line whose answer was lost, after a step back", async ({ device }) => {
+  const { top } = device
+  await device.steer('signIn', 'grower')
+  const [{ id }] = await openOrders(device)
+  await device.open(`/pages/transfer/edit?id=${id}`)
+  await button(top, '添加商品').click()
+  await loseReply(device, 'trans/editTransferItem')
+  await addLine(device, '雪山', '5')
+  await expect(device.page.getByText('请求失败，请确保网络正常')).toBeVisible()
+  await stepBack(device, '采购需求', '录入需求单')
+  await expect(top.getByRole('article', { name: '雪山' })).toBeVisible()
 })
 
 test('all lines go into one order, on whichever page the app is loaded anew', async ({ device }) => {

@@ -10,3 +10,14 @@ export async function answered(device: Device, api: string | RegExp, act: () => 
   await (await reply).finished()
   await idle(device)
 }
+
+/** The server does what the next call asks for, but its reply never comes. */
+export const loseReply = ({ page }: Device, api: string) =>
+  page.route(
+    `**/${api}`,
+    async (route) => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 1 },
+  )

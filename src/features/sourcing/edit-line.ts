@@ -1,6 +1,6 @@
 import { pageLink } from '@/runtime/pages'
 import type { PageActions } from '@/services/actions/page-actions'
-import type { OrderId } from './order-draft'
+import type { OrderId } from './stored-drafts'
 
 interface LineQuery {
   /** the key that the pages of one order share */

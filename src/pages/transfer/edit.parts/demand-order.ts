@@ -67,11 +67,9 @@ export function useDemandOrder() {
 
   async function sendHeader(status: string) {
     const isNew = !id.value
-    const request = () => ({ ...formdata, warehouseid: formdata.warehouse?.id, id: id.value || undefined, status })
-    const send = async () => (await $send('trans/editTransferOrder', request()))?.data
-    const order = await draft.openOnce(formdata.deliverydate, send, (found) => {
-      draft.remember(found.id)
-      return send()
+    const order = await draft.saveOnce(formdata.deliverydate, [], async (options) => {
+      const request = { ...formdata, warehouseid: formdata.warehouse?.id, id: id.value || undefined, status }
+      return (await $send('trans/editTransferOrder', request, options))?.data
     })
     if (isNew && order?.id) draft.remember(order.id)
     return order && { ...order, ...(isNew && { isNew }) }

@@ -1,10 +1,12 @@
 import { reactive, ref, watch, type Ref } from 'vue'
 import { idIn } from '@/features/sourcing/edit-line'
-import { useOrderDraft, type OrderId } from '@/features/sourcing/order-draft'
+import { useOrderDraft } from '@/features/sourcing/order-draft'
+import type { OrderId } from '@/features/sourcing/stored-drafts'
 import { usePage } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
 import { ownKey } from '@/services/api/account'
 import { $lazy } from '@/services/api/lazy'
+import type { SendOptions } from '@/services/api/send'
 import { $getStorage, $setStorage } from '@/services/device/storage'
 import { $toast } from '@/services/dialogs/dialogs'
 import { recordIn } from '@/services/format/value'
@@ -12,7 +14,7 @@ import { useAnswer } from '@/services/navigation/select'
 import type { AttributeRecord, CatalogueProduct, DemandItem, OrderData } from '@/types/sourcing/demand'
 import type { ItemForm } from '@/types/sourcing/demand.api'
 import { attributeRecord, presetsOf } from './attributes'
-import { demandTotal, pickDetail, ZERO_TOTAL } from './picks'
+import { demandTotal, pickDetail, stillToPick, ZERO_TOTAL } from './picks'
 import { useStockList } from './stock-list'
 
 const lastAttributesKey = (varietyId: unknown) => ownKey(`trp_setattr_${varietyId}`)
@@ -25,7 +27,7 @@ export function useItemForm(isDemand: boolean) {
   const productId = (options.opt !== 'copy' && options.id) || null
   const draft = useOrderDraft('orderId', idIn(options.orderId))
   const deliverOrder = reactive({ o_id: draft.orderId, item_id: idIn(options.itemId) })
-  const formdata = reactive<ItemForm & Pick<DemandItem, 'surtostock'>>({
+  const formdata = reactive<ItemForm & Pick<DemandItem, 'surtostock' | 'items'>>({
     pproduct_id: options.ppId || 0,
     id: null,
     price: null,
@@ -83,14 +85,21 @@ export function useItemForm(isDemand: boolean) {
     failed.value = !isReady.value
   }
 
-  const send = async (form: ItemForm) => (await $send('trans/editTransferItem', form))?.data
+  const send = async (form: ItemForm, options?: SendOptions) => (await $send('trans/editTransferItem', form, options))?.data
 
-  async function sendLine(line: ItemForm): Promise<boolean> {
-    const saved = await draft.openOnce(
-      orderdata.deliverydate,
-      () => send({ ...line, ...deliverOrder }),
-      (order) => ({ order }),
-    )
+  async function sendLine(line: ItemForm & { quantity: number }): Promise<boolean> {
+    const { whid, deliverydate, logisticid, aid } = orderdata
+    const { item_id: id } = deliverOrder
+    const pproduct_id = Number(line.pproduct_id)
+    const sent = { key: id ? `item ${id}` : `variety ${pproduct_id}`, pproduct_id, quantity: line.quantity, id }
+    // a changed line may be saved again, but for what is picked for it
+    const adds = !id || !!line.pickdetail?.length
+    const saved = await draft.saveOnce(deliverydate, adds ? [sent] : [], (options, [standing]) => {
+      const rest = standing
+        ? { item_id: standing.id, pickdetail: stillToPick(line.pickdetail, standing.items, formdata.items) }
+        : !id && { whid, deliverydate, logisticid, aid }
+      return send({ ...line, ...deliverOrder, ...rest }, options)
+    })
     const orderId = saved?.order?.id ?? deliverOrder.o_id
     if (saved && orderId) draft.tellLineSaved(orderId)
     return !!saved
@@ -103,13 +112,11 @@ export function useItemForm(isDemand: boolean) {
       void $toast(quantity)
       return false
     }
-    const { whid, deliverydate, logisticid, aid } = orderdata
-    const header = !deliverOrder.item_id && { whid, deliverydate, logisticid, aid }
-    if (!(await draft.inTurn(() => sendLine({ ...form, ...header, pproduct: pproduct.value!, quantity })))) return false
+    if (!(await draft.inTurn(() => sendLine({ ...form, pproduct: pproduct.value!, quantity })))) return false
     deliverOrder.item_id = null
     $setQuery({ itemId: undefined, ppId: form.pproduct_id })
     // the next line is a new one, for which nothing has been bought
-    Object.assign(formdata, { id: null, quantity: null, price: null, surtostock: undefined, pickrecord: undefined })
+    Object.assign(formdata, { id: null, quantity: null, price: null, surtostock: undefined, pickrecord: undefined, items: undefined })
     return true
   }
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { DataDic } from '@/types/app/reference'
 import type { Product } from '@/types/product/product'
 import { attributeGroups, getBgColor, presetsOf } from './attributes'
-import { demandTotal, quantityAction, tierMessage } from './picks'
+import { demandTotal, quantityAction, stillToPick, tierMessage } from './picks'
 
 const product = (fields: Partial<Product>) => ({ id: 1, price: 3, stock: 50, minquantity: 5, ...fields }) as Product
 const picked = (...counts: number[]) => counts.map((quantity, at) => product({ id: at + 1, quantity }))
@@ -26,6 +26,16 @@ test.each([
 ])('a total of "%s" with picks %j and %j gives %s', (typed, counts, line, total) =>
   expect(demandTotal(typed, picked(...counts), line)).toBe(total),
 )
+
+test('a line that is saved again picks only what its lost save has not', () => {
+  const records = (...counts: number[]) =>
+    counts.map((quantity, at) => ({ productid: at + 1, quantity, price: 3, supplier: '', pickrecord: true }))
+  const picks = [4, 6, 2].map((quantity, at) => ({ pid: at + 1, quantity }))
+  expect(stillToPick(picks, records(7, 5), records(3))).toEqual([
+    { pid: 2, quantity: 1 },
+    { pid: 3, quantity: 2 },
+  ])
+})
 
 test.each([
   ['add', {}, 5],

@@ -5,6 +5,7 @@ import { $parseInt } from '@/services/format/number'
 import { $checkNum } from '@/services/format/validate'
 import type { Product } from '@/types/product/product'
 import type { DemandItem } from '@/types/sourcing/demand'
+import type { ItemForm } from '@/types/sourcing/demand.api'
 
 const hasCount = ({ quantity }: Product) => (quantity ?? '') !== ''
 
@@ -31,6 +32,14 @@ export function tierMessage(product: Product): string {
 const priceText = (price: number) => price.toFixed(2).replace(/0$/, '')
 
 export const pickDetail = (listed: Product[]) => listed.filter(hasCount).map(({ id, quantity }) => ({ quantity: quantity!, pid: id }))
+
+/** What is still to be picked for a line that may have been saved already; `before` are its records as they were loaded. */
+export function stillToPick(picks: ItemForm['pickdetail'], now: DemandItem['items'], before: DemandItem['items']): ItemForm['pickdetail'] {
+  const taken = (records: DemandItem['items'], pid: number) => sumOf(asList(records).filter(({ productid }) => Number(productid) === pid))
+  return asList(picks)
+    .map(({ pid, quantity }) => ({ pid, quantity: $parseInt(quantity) - taken(now, pid) + taken(before, pid) }))
+    .filter(({ quantity }) => quantity > 0)
+}
 
 const sumOf = (picks: { quantity: unknown }[]) => picks.reduce((sum, { quantity }) => sum + $parseInt(quantity), 0)
 
