@@ -1,34 +1,62 @@
-import { reactive, ref, shallowRef, watch } from 'vue'
+import { computed, reactive, toRaw, watch } from 'vue'
 import { usePageActions } from '@/services/actions/page-actions'
+import { renewalOf } from '@/services/loaders'
+
+interface Unfolding {
+  isOpen: boolean
+  details: unknown
+  /** there are no details, for they could not be had */
+  failed: boolean
+  /** the renewal of the row for which the details were asked; nothing after a failure */
+  asOf?: number
+}
+
+/** What is unfolded belongs to the row, whichever card draws it. */
+const unfoldings = new WeakMap<object, Unfolding>()
+
+function unfoldingOf(row: object): Unfolding {
+  const known = unfoldings.get(toRaw(row)) ?? reactive({ isOpen: false, details: undefined, failed: false })
+  unfoldings.set(toRaw(row), known)
+  return known
+}
 
 /**
- * What a row shows when it is unfolded, asked for when it is first wanted. After its list was loaded again the row stays
- * as the user has left it, and the details follow.
+ * What a row shows when it is unfolded, asked for when it is first wanted, and again when its list has been loaded again.
+ * Details that stand outlast a call that fails.
  */
-export function useUnfolding<D>(row: () => unknown, ask: () => Promise<D | undefined>) {
+export function useUnfolding<D>(row: () => object, ask: () => Promise<D | undefined>) {
   const { $busy } = usePageActions()
-  const isOpen = ref(false)
-  const details = shallowRef<D>()
-  const failed = ref(false)
+  const state = computed(() => unfoldingOf(row()))
 
   async function load(): Promise<void> {
-    const asked = row()
+    const mine = state.value
+    const asOf = (mine.asOf = renewalOf(row()))
     const answer = await ask()
-    // those of a row that has been loaded again meanwhile are on their way
-    if (asked !== row()) return
-    details.value = answer ?? details.value
-    failed.value = !details.value
+    // a newer question is on its way
+    if (mine.asOf !== asOf) return
+    if (!answer) mine.asOf = undefined
+    mine.details = answer ?? mine.details
+    mine.failed = !mine.details
   }
+
+  const isDue = () => state.value.isOpen && state.value.asOf !== renewalOf(row())
 
   async function toggle(): Promise<void> {
-    isOpen.value = !isOpen.value
-    if (isOpen.value && !details.value) await $busy(load)
+    state.value.isOpen = !state.value.isOpen
+    if (isDue()) await $busy(load)
   }
 
-  watch(row, () => {
-    if (isOpen.value) void load()
-    else details.value = undefined
-  })
+  watch(
+    () => [state.value, renewalOf(row())],
+    () => void (isDue() && load()),
+    { immediate: true },
+  )
 
-  return reactive({ isOpen, details, failed, load, toggle })
+  return reactive({
+    isOpen: computed(() => state.value.isOpen),
+    details: computed(() => state.value.details as D | undefined),
+    failed: computed(() => state.value.failed),
+    load,
+    toggle,
+  })
 }

@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import { noteOnRow } from '@/services/loaders'
 import { $monitor } from '@/services/monitor'
 import type { Product } from '@/types/product/product'
 
@@ -8,7 +9,7 @@ export function useBuying() {
 
   function buy(product: Product): void {
     void $monitor({ content: '添加到购物车', id: product.id })
-    product.quantity ||= product.minquantity
+    noteOnRow(product, { quantity: product.quantity || product.minquantity })
     clickedProduct.value = product
   }
 

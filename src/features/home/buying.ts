@@ -1,5 +1,6 @@
 import { ref, shallowRef, type Ref, type ShallowRef } from 'vue'
 import { showCartCount } from '@/features/product/cart'
+import { noteOnRow } from '@/services/loaders'
 import { $monitor } from '@/services/monitor'
 import type { ItemType, Product } from '@/types/product/product'
 
@@ -16,7 +17,7 @@ export function useBuying(): {
   function buy(product: Product): void {
     void $monitor({ content: '商品购买', id: product.id })
     itemtype.value = 'normal'
-    if (!product.quantity) product.quantity = product.minquantity
+    noteOnRow(product, { quantity: product.quantity || product.minquantity })
     clickedProduct.value = product
   }
 

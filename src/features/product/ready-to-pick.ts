@@ -1,5 +1,6 @@
 import { $toast } from '@/services/dialogs/dialogs'
 import { $parseInt } from '@/services/format/number'
+import { noteOnRow } from '@/services/loaders'
 import type { Product } from '@/types/product/product'
 import { leastQuantity } from './bounds'
 
@@ -11,7 +12,6 @@ export function readyToPick(product: Product): boolean {
     void $toast(stock <= 0 ? '当前商品已售罄' : `当前商品库存${stock},起订量${least}已经没法购买，请您选购其它商品`)
     return false
   }
-  product.buyType = 'normal'
-  product.quantity = least
+  noteOnRow(product, { buyType: 'normal', quantity: least })
   return true
 }

@@ -78,6 +78,15 @@ export function shieldTap(): void {
   else if (lastTap && performance.now() - lastTap.at <= AFTER_TAP) coverSpot(lastTap)
 }
 
+/**
+ * Called when listed rows move or go by themselves: a finger that is down or on its way was meant for the row that stood
+ * there before.
+ */
+export function guardRows(): void {
+  if (finger.isTouch) ignoreFinger()
+  guardAll(Math.max(guardNext, COVERED))
+}
+
 function coverSpot({ x, y }: { x: number; y: number }): void {
   const shield = document.createElement('div')
   shield.style.cssText = `position:fixed;z-index:2147483647;left:${x - RADIUS}px;top:${y - RADIUS}px;padding:${RADIUS}px`
@@ -95,5 +104,9 @@ function guardAll(ms: number): void {
   document.head.append(guard)
   guarding?.cancel()
   guarding = document.body.animate(null, ms)
-  guarding.onfinish = () => guard.remove()
+  // a cancelled one leaves the guard to its successor
+  guarding.finished.then(
+    () => guard.remove(),
+    () => {},
+  )
 }

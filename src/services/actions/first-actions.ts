@@ -2,6 +2,7 @@ import { markRaw } from 'vue'
 import { heldByPage, navigateBack, pageScrollTo, reLaunch, setQuery, switchTab, usePage, type Actor, type Page } from '@/runtime/pages'
 import { callAny, type CallApi } from '@/services/api/api'
 import { $send, type SendArguments } from '@/services/api/send'
+import type { SentName } from '@/services/changes/subjects'
 import { $contact, $contact1, $toChart } from '@/services/contact/contact'
 import { $startOnlineService, $startShopService } from '@/services/contact/online-service'
 import { $checkPermission } from '@/services/device/permission'
@@ -23,7 +24,6 @@ import { $form, $prompt, type FormOptions } from '@/services/sheets/prompt'
 import { $readyShareTAuth, $share } from '@/services/sheets/share'
 import { $checkAddress } from '@/services/user/address'
 import { $getProfile, $loadUserInfo } from '@/services/user/user'
-import type { ApiName } from '@/types/contract'
 
 /** Binds services to an actor, who is their first argument. */
 export const boundTo =
@@ -38,7 +38,7 @@ export function bindFirst(by: Actor) {
   return markRaw({
     page: by.page,
     // the server
-    $send: <N extends ApiName>(name: N, ...rest: SendArguments<N>) => $send(by, name, ...rest),
+    $send: <N extends SentName>(name: N, ...rest: SendArguments<N>) => $send(by, name, ...rest),
     $callapi: bind(callAny) as CallApi<[]>,
     callAny: bind(callAny),
     // the way between pages

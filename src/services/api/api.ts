@@ -25,7 +25,7 @@ export async function callAny(by: Actor, path: string, data?: object | null): Pr
 }
 
 async function send(by: Actor, path: string, body: Body): Promise<ApiResult | null> {
-  const ended = noteCall(by, path)
+  const ended = noteCall(by, path, body)
   const exchanged = exchange(by, apiAddress(path), body)
   const reply = await (changesCart(path) ? noteCartWrite(exchanged) : exchanged)
   // what it changed may be looked at by now: the question of a refusal can wait long for its answer
@@ -42,7 +42,7 @@ export const $callapi = callAny as CallApi<[by: Actor]>
 
 /** The reply for what a page shows already, or null where it cannot be had, or is no longer the page's. Nobody is told. */
 export async function askQuietly(by: Actor, path: string, data: object): Promise<ApiResult<any> | null> {
-  const ended = noteCall(by, path)
+  const ended = noteCall(by, path, data)
   await followAccount()
   const isOutdated = () => isGone(by) || (!!by.page && by.page.era !== presentEra())
   const reply = isOutdated() ? null : await postQuietly<any>(path, data)

@@ -2,7 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { runHooks, type Page } from '@/runtime/pages'
 import { callAny } from '@/services/api/api'
 import { post, postQuietly } from '@/services/api/request'
-import { $Pager } from '@/services/loaders'
+import { $Pager, noteOnRow } from '@/services/loaders'
 import { unitPage } from '../../../tests/support/unit-page'
 import { hasChangedSince, noteCall, presentMoment } from './changes'
 
@@ -46,7 +46,8 @@ beforeEach(() => {
 
 test('a list that is come back to after an act shows it, with its further pages and what was unfolded; else nothing is asked', async () => {
   const { page, pager } = await listPage()
-  Object.assign(pager.items[2]!, { show: true })
+  const row = pager.items[2]!
+  noteOnRow(row, { show: true })
   show(page, false)
   show(page, true)
   await settled()
@@ -67,6 +68,8 @@ test('a list that is come back to after an act shows it, with its further pages 
     { id: 4, status: 10 },
     { id: 5, status: 10 },
   ])
+  // whoever holds a row holds the true one
+  expect(pager.items[1]).toBe(row)
   show(page, true)
   await settled()
   expect(asked).toHaveBeenCalledTimes(2)

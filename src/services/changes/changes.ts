@@ -2,18 +2,22 @@ import { getCurrentScope, onScopeDispose } from 'vue'
 import { onNetworkChange } from '@/runtime/network'
 import { usePage, type Actor, type Page } from '@/runtime/pages'
 import type { ApiName } from '@/types/contract'
-import { PAYMENT, SUBJECTS } from './subjects'
+import { askAnew, hasAnswer, noteQuestion } from './questions'
+import { PAYMENT, SUBJECTS, type Subject as Names } from './subjects'
 
 /**
  * Who comes back to a page sees what has been done meanwhile. Each act that goes to the server is noted here by its API
  * name, and `subjects.ts` says which loads it makes untrue. What a page shows of those is then brought up to date: when
- * the page is next shown, or at once where it is in sight. Where nothing was done, nothing is asked.
+ * the page is next shown, or at once where it is in sight. Where nothing was done, nothing is asked. A refresh that fails
+ * is made up for when the page is next shown, after the next act, or when the network returns.
  *
  * A page's `$Loader` and `$Pager` follow by themselves, unseen. A page that loads through `$callapi` says
  * `refreshAfterActs(names, load)`; what every page reads from the store is loaded at once (`loadAfterActs`).
  */
 interface Follower {
   page: Page
+  /** whose answers are shown */
+  names: () => readonly string[]
   /** an act has changed what is shown since it was asked for */
   isOutdated: () => boolean
   refresh: () => unknown
@@ -24,23 +28,31 @@ interface Follower {
 
 const followers = new Set<Follower>()
 const ofAllPages: { name: ApiName; load: () => unknown }[] = []
-/** for each name that acts or shows, its places in the list of subjects */
-const places = { acts: new Map<string, number[]>(), shown: new Map<string, number[]>() }
-/** when each subject was last changed; without end while an act is under way */
-const lastActs: number[] = []
+/** What became of a subject: when an act changed it last, and how many are under way. */
+interface Subject {
+  lastAct: number
+  underWay: number
+}
+
+/** for each name, the subjects that it changes or shows */
+const places = { acts: new Map<string, Subject[]>(), reads: new Map<string, Subject[]>(), shown: new Map<string, Subject[]>() }
 let moment = 0
 
-SUBJECTS.forEach((subject, at) => {
-  for (const kind of ['acts', 'shown'] as const)
-    for (const name of subject[kind]) places[kind].set(name, [...(places[kind].get(name) ?? []), at])
-})
+for (const names of SUBJECTS as readonly Names[]) {
+  const subject: Subject = { lastAct: 0, underWay: 0 }
+  for (const kind of ['acts', 'reads', 'shown'] as const)
+    for (const name of names[kind] ?? []) places[kind].set(name, [...(places[kind].get(name) ?? []), subject])
+}
 
 /** Counts what happens, so that one can tell what came first. */
 export const presentMoment = (): number => moment
 
-/** Whether an act has changed what these API names show. */
-export const hasChangedSince = (names: string[], asOf: number): boolean =>
-  names.some((name) => places.shown.get(name)?.some((at) => (lastActs[at] ?? 0) > asOf))
+const subjectsOf = (kind: keyof typeof places, names: readonly string[]) => names.flatMap((name) => places[kind].get(name) ?? [])
+const haveActsEndedSince = (names: readonly string[], asOf: number) => subjectsOf('shown', names).some(({ lastAct }) => lastAct > asOf)
+
+/** Whether an act has changed what these API names show, or may be doing so. */
+export const hasChangedSince = (names: readonly string[], asOf: number): boolean =>
+  haveActsEndedSince(names, asOf) || subjectsOf('shown', names).some(({ underWay }) => underWay > 0)
 
 /** What the page loads by itself as it comes back has begun by then, and needs no second request. */
 const refreshSoon = (follower: Follower) => void setTimeout(refresh, 0, follower)
@@ -55,35 +67,39 @@ async function refresh(follower: Follower): Promise<void> {
     follower.isRefreshing = false
   }
   follower.isDue = follower.isOutdated()
-  if (follower.isDue && moment !== before) refreshSoon(follower)
+  // one that has merely failed waits
+  if (follower.isDue && haveActsEndedSince(follower.names(), before)) refreshSoon(follower)
 }
-
-/** When each page asked last for what it shows, by API name. */
-const asked = new WeakMap<Page, Map<string, number>>()
 
 /**
  * Notes a call of the server; the result is called when it has ended. The asking page itself shows what it was granted.
- * After a refusal, or without a reply, what it shows was no longer true, or may not be: then it is refreshed too.
+ * After a refused act, or one without a reply, what it shows was no longer true, or may not be: then it is refreshed too.
  */
-export function noteCall(by: Actor, name: string): (isGranted: boolean) => void {
-  const changed = places.acts.get(name) ?? []
-  for (const at of changed) lastActs[at] = Infinity
-  const takeBack = by.page && places.shown.has(name) && noteLoad(by.page, name)
+export function noteCall(by: Actor, name: string, fields: object = {}): (isGranted: boolean) => void {
+  const loaded = by.page && places.shown.has(name) && noteQuestion(by.page, name, fields, moment)
+  const acted = places.acts.has(name) && noteAct(by, name)
   return (isGranted) => {
-    if (takeBack && !isGranted) takeBack()
-    if (!changed.length) return
-    moment++
-    for (const at of changed) lastActs[at] = moment
-    for (const { name: shown, load } of ofAllPages) if (places.shown.get(shown)?.some((at) => changed.includes(at))) void load()
-    for (const follower of followers) if (!isGranted || follower.isDue || follower.page !== by.page) refreshSoon(follower)
+    if (loaded) loaded(isGranted)
+    if (acted) acted(isGranted)
+    // what a load marks as read, its own answer shows; one that fails has marked nothing
+    else if (isGranted && places.reads.has(name)) tellOf(by, subjectsOf('reads', [name]), true)
   }
 }
 
-function noteLoad(page: Page, name: string): () => void {
-  const loads = asked.get(page) ?? new Map<string, number>()
-  const before = loads.get(name)
-  asked.set(page, loads.set(name, moment))
-  return () => void (before === undefined ? loads.delete(name) : loads.set(name, before))
+function noteAct(by: Actor, name: string): (isGranted: boolean) => void {
+  const subjects = subjectsOf('acts', [name])
+  for (const subject of subjects) subject.underWay++
+  return (isGranted) => {
+    for (const subject of subjects) subject.underWay--
+    tellOf(by, subjects, isGranted)
+  }
+}
+
+function tellOf(by: Actor, changed: Subject[], isGranted: boolean): void {
+  moment++
+  for (const subject of changed) subject.lastAct = moment
+  for (const { name, load } of ofAllPages) if (subjectsOf('shown', [name]).some((subject) => changed.includes(subject))) void load()
+  for (const follower of followers) if (!isGranted || follower.isDue || follower.page !== by.page) refreshSoon(follower)
 }
 
 /** Notes that something has been paid. */
@@ -106,8 +122,8 @@ export function followActs(follower: Follower): void {
 /** For a page that loads through `$callapi`: `load` runs again when an act has changed what these names answered. */
 export function refreshAfterActs(names: ApiName[], load: () => unknown): void {
   const page = usePage()
-  const isOutdated = () => names.some((name) => hasChangedSince([name], asked.get(page)?.get(name) ?? Infinity))
-  followActs({ page, isOutdated, refresh: load })
+  const isOutdated = () => hasAnswer(page, names, (name, asOf) => hasChangedSince([name], asOf))
+  followActs({ page, names: () => names, isOutdated, refresh: () => askAnew(page, names, load) })
 }
 
 /** For what belongs to no page: `load` runs as soon as an act that changes what `name` answers has ended. */

@@ -1,11 +1,16 @@
 import type { ApiName } from '@/types/contract'
+import type { UNSHOWN } from './unshown'
 
 /** Stands for whatever is paid, in whichever way. */
 export const PAYMENT = 'payment'
+/** Stands for whatever makes somebody else the buyer, or lets him buy in another zone. */
+export const BUYER = 'buyer'
 
-interface Subject {
+export interface Subject {
   /** what changes its records */
-  acts: (ApiName | typeof PAYMENT)[]
+  acts: (ApiName | typeof PAYMENT | typeof BUYER)[]
+  /** loads that change them too: what they answer counts as read */
+  reads?: ApiName[]
   /** what shows them; a load that only fills a form is none of these */
   shown: ApiName[]
 }
@@ -15,11 +20,13 @@ interface Subject {
  * have goods on sale, whose prices and stocks change all the time; purchase lists, which load whenever they are shown; and
  * what only the page itself changes.
  */
-export const SUBJECTS: Subject[] = [
-  // the signed-in user's balance and points
+export const SUBJECTS = [
+  // the signed-in user: the data, the balance and the points
   {
     acts: [
       PAYMENT,
+      'user/saveUserInfo',
+      'user/saveRealNameInfo',
       'user/drawMoney',
       'user/transeRebateMoney',
       'user/doOrdersAction',
@@ -99,7 +106,7 @@ export const SUBJECTS: Subject[] = [
       'trans/batchIntProduct',
       'trans/batchSynProductPrice',
     ],
-    shown: ['trans/getTransferOrderList', 'trans/getTransferOrderitemList'],
+    shown: ['trans/getTransferOrderList', 'trans/getTransferOrder', 'trans/getTransferOrderitemList'],
   },
   // the florists' transfer hall
   {
@@ -168,7 +175,7 @@ export const SUBJECTS: Subject[] = [
   // favourites, blocked varieties, the own columns
   {
     acts: ['user/addUserCollection', 'user/delUserCollection'],
-    shown: ['user/getUserCollectionproduct', 'user/getUserCollectionsupplier', 'user/getUserInfoOther'],
+    shown: ['user/getUserCollectionproduct', 'user/getNewFrequently', 'user/getUserCollectionsupplier', 'user/getUserInfoOther'],
   },
   {
     acts: ['user/hideSupplierPProduct', 'user/delHideSupplierPProduct'],
@@ -250,14 +257,60 @@ export const SUBJECTS: Subject[] = [
     acts: ['social/saveComment', 'social/actionComment'],
     shown: ['social/getInfoDetail'],
   },
-  // news that are read by being loaded
+  // unread news
   {
-    acts: ['social/getComments', 'social/getVoteups', 'social/getFollowInfo'],
+    acts: [],
+    reads: ['social/getComments', 'social/getVoteups', 'social/getFollowInfo'],
     shown: ['social/getSocialUserInfo'],
+  },
+  // what a visitor has been shown as well: goods and their prices, and what a user has marked
+  {
+    acts: [BUYER],
+    shown: [
+      'mall/getIndexData',
+      'mall/getIndexAdProducts',
+      'mall/getIndexOrderStatis',
+      'mall/getHourSupIndex',
+      'mall/getMallProducts',
+      'mall/getProductdetail',
+      'mall/getSupplierInfoData',
+      'mall/getSupplierProducts',
+      'mall/getSupplierSearch',
+      'mall/getRecColumnProducts',
+      'mall/getPromoteProducts',
+      'mall/getRecProducts',
+      'mall/getSecProducts',
+      'mall/getSecProductsV2',
+      'mall/getSecShopProducts',
+      'mall/getRoomList',
+      'mall/getCollectProducts',
+      'mall/getFastMallProducts',
+      'pfm/getPFMProducts',
+      'pre/getPrestoreProducts',
+      'presell/getPresellProducts',
+      'shop/getMallShop',
+      'shop/getProductDetail',
+      'shop/getProductsByShop',
+      'score/getScoremallIndexData',
+      'score/getProductDetail',
+      'user/getCouponpromoteList',
+      'user/getCouponpromoteDetail',
+      'user/getSupCoupon',
+      'user/getUservipInfo',
+      'social/getInfoList',
+      'social/getInfoDetail',
+      'social/getSocialUserInfo',
+      'live/getLiveRoomList',
+    ],
   },
   // live rooms: marked, or closed by a host who leaves
   {
     acts: ['live/doUserLiveRoomAction', 'live/leaveLiveRoom'],
     shown: ['live/getLiveRoomList'],
   },
-]
+] as const satisfies Subject[]
+
+type Known = (typeof SUBJECTS)[number]
+
+/** What may be sent for the user: each name has its place above, or changes nothing that is shown. */
+export type SentName = Extract<Known['acts'][number] | Known['shown'][number], ApiName> | (typeof UNSHOWN)[number]

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { callAny } from '@/services/api/api'
 import { $doing, $done } from '@/services/dialogs/dialogs'
 import type { ApiResult } from '@/types/contract'
-import { $Loader, $Pager } from './.'
+import { $Loader, $Pager, noteOnRow } from './.'
 
 vi.mock('@/services/dialogs/dialogs', () => ({ $doing: vi.fn(), $done: vi.fn() }))
 vi.mock('@/services/api/api', async (load) => ({ ...(await load<object>()), callAny: vi.fn() }))
@@ -44,7 +44,7 @@ test('rows that are loaded again keep what the page has noted on them; those of 
   const news = $Pager({ apiname: 'main/getNewsList', param: () => filter })
   call.mockImplementation(async () => page(ids(1, 2), 2))
   await news.first()
-  Object.assign(news.items[0]!, { show: true })
+  noteOnRow(news.items[0] as { show?: boolean }, { show: true })
   await news.first()
   expect(news.items).toEqual([{ id: 1, show: true }, { id: 2 }])
   filter.q__tag = 'notice'

@@ -1,8 +1,10 @@
-import { markRaw, reactive, toRaw } from 'vue'
+import { reactive } from 'vue'
+import { guardRows } from '@/runtime/pages/tap-shield'
 import { fieldsOf, type Body } from '@/services/api/api'
 import { asList } from '@/services/format/list'
 import type { ApiData, ApiName, ApiRequest, ApiResult, PagedResult } from '@/types/contract'
 import { Request, type LoadHooks } from './request'
+import { renewRows } from './rows'
 
 type Item<N extends ApiName> = ApiData<N> extends { items: (infer T)[] } ? T : never
 type Reply<N extends ApiName> = ApiResult<ApiData<N>> | null
@@ -22,7 +24,6 @@ export interface PagerOptions<N extends ApiName> extends LoadHooks<Reply<N>> {
 
 const CACHE_SECONDS = 60
 
-const isRecord = (row: unknown): row is object => typeof row === 'object' && row !== null
 const idOf = (item: unknown) => (item as { id?: unknown }).id
 
 /** Loads a list page by page. */
@@ -44,8 +45,6 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
   private filter: Body = {}
   /** what the listed rows were asked with; nothing while no first page stands */
   private listed: string | undefined
-  /** the fields with which each row came */
-  private readonly sent = markRaw(new WeakMap<object, string[]>())
   private lastLoad: [page?: number, append?: boolean] = [1]
 
   constructor(private readonly options: PagerOptions<N>) {
@@ -130,22 +129,12 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
     this.standing = []
   }
 
-  protected override arrived(reply: Reply<N>): void {
-    for (const row of asList((reply?.data as PagedResult<unknown> | undefined)?.items))
-      if (isRecord(row)) this.sent.set(row, Object.keys(row))
-  }
-
-  /** What the page has added to a row since it came, such as "unfolded", passes on to the new one. */
+  /** What is listed stays listed as it is: the new values come into its rows. */
   protected override renew(take: () => void): void {
-    const before = new Map(this.items.map((row) => [idOf(row), toRaw(row)]))
+    const before = this.items
     take()
-    for (const row of this.items) {
-      const old = idOf(row) === undefined ? undefined : before.get(idOf(row))
-      const sent = isRecord(old) && this.sent.get(old)
-      if (!sent) continue
-      for (const [key, value] of Object.entries(old))
-        if (!sent.includes(key) && !(key in (row as object))) Object.assign(row as object, { [key]: value })
-    }
+    this.items = renewRows(before, this.items)
+    if (before.some((row, at) => idOf(row) !== idOf(this.items[at]))) guardRows()
   }
 
   private take(data: ApiData<N>, page: number | undefined, append: boolean): void {

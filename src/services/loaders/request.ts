@@ -58,14 +58,18 @@ export abstract class Request<R extends ApiResult | null> {
   /** Keeps what stands true to what the user does on other pages. */
   follow(): void {
     const { page } = this.by
-    if (page && !this.hooks.stays) followActs({ page, isOutdated: () => this.isOutdated(), refresh: () => this.catchUp() })
+    if (page && !this.hooks.stays) {
+      const names = () => this.names()
+      followActs({ page, names, isOutdated: () => this.isOutdated(), refresh: () => this.catchUp() })
+    }
+  }
+
+  private names(): string[] {
+    return this.standing.map(({ apiname }) => apiname)
   }
 
   private isOutdated(asOf = this.asOf): boolean {
-    return hasChangedSince(
-      this.standing.map(({ apiname }) => apiname),
-      asOf,
-    )
+    return hasChangedSince(this.names(), asOf)
   }
 
   /**
@@ -96,7 +100,6 @@ export abstract class Request<R extends ApiResult | null> {
 
   private takeOver({ apiname, use }: Question<R>, reply: R, ok: boolean): { reply: R; succeeded: boolean } {
     if (ok && !reply?.data && this.hooks.noData) reply = { ...reply, data: this.hooks.noData }
-    if (ok) this.arrived(reply)
     try {
       this.hooks.onLoaded?.(reply)
       if (ok) {
@@ -132,9 +135,6 @@ export abstract class Request<R extends ApiResult | null> {
     await this.refresh()
     if (newest !== this.newest) await this.catchUp()
   }
-
-  /** Sees a good reply before the page does. */
-  protected arrived(_reply: R): void {}
 
   /** Puts the new answers in the place of what stands. */
   protected renew(take: () => void): void {

@@ -3,7 +3,9 @@ import { doOrderAction } from '@/features/orders/actions'
 import type { PageActions } from '@/services/actions/page-actions'
 import { askQuietly } from '@/services/api/api'
 import { asList } from '@/services/format/list'
+import { askDetails, noteOnRow, renewRows } from '@/services/loaders'
 import { $monitor } from '@/services/monitor'
+import type { ApiResult } from '@/types/contract'
 import type { BigOrder, Order, OrderItem } from '@/types/orders/order'
 import type { RebuyGroup } from '@/types/orders/order.api'
 import { offer } from './rebuy'
@@ -12,6 +14,14 @@ import { offer } from './rebuy'
 export type OrderDesk = ReturnType<typeof makeDesk>
 
 const DESK: InjectionKey<OrderDesk> = Symbol('order desk')
+
+/** New sub-orders are unfolded, the others stay as they are. */
+function detailsOf(big: BigOrder, reply: Pick<ApiResult<BigOrder>, 'data'> | null): Partial<BigOrder> | undefined {
+  if (!reply?.data) return undefined
+  const orders = renewRows(asList(big.orders), asList(reply.data.orders))
+  for (const order of orders) if (order.showorder === undefined) noteOnRow(order, { showorder: true })
+  return { ...reply.data, orders }
+}
 
 function makeDesk(actions: PageActions) {
   const desk = reactive({
@@ -24,11 +34,9 @@ function makeDesk(actions: PageActions) {
     async toggle(big: BigOrder, force = false): Promise<void> {
       void $monitor({ content: '大订单详情' })
       if (!force && (big.show || big.orders)) return void (big.show = !big.show)
-      const reply = await actions.$send('user/getBigorderDetail', { bid: big.id })
-      if (!reply?.data) return
-      Object.assign(big, reply.data, { show: true, showorders: true })
-      big.marked ??= { bought: new Set(), outer: new Set() }
-      for (const order of asList(big.orders)) order.showorder = true
+      if (!(await askDetails(big, async () => detailsOf(big, await actions.$send('user/getBigorderDetail', { bid: big.id }))))) return
+      const marked = big.marked ?? { bought: new Set<number>(), outer: new Set<number>() }
+      noteOnRow(big, { show: true, showorders: true, marked })
     },
 
     reload: (big: BigOrder) => desk.toggle(big, true),
@@ -36,15 +44,8 @@ function makeDesk(actions: PageActions) {
     /** After an act on another page: what is unfolded is brought up to date unseen, the others when they are unfolded. */
     async renew(listed: () => BigOrder[]): Promise<void> {
       for (const big of listed()) if (!big.show) delete big.orders
-      const renewed = listed().map(async ({ id, show }) => {
-        const reply = show && (await askQuietly(actions, 'user/getBigorderDetail', { bid: id }))
-        const big = listed().find((each) => each.id === id)
-        if (!reply || !big) return
-        const folded = asList(big.orders).flatMap((order) => (order.showorder ? [] : order.id))
-        Object.assign(big, reply.data)
-        for (const order of asList(big.orders)) order.showorder = !folded.includes(order.id)
-      })
-      await Promise.all(renewed)
+      const ask = (big: BigOrder) => async () => detailsOf(big, await askQuietly(actions, 'user/getBigorderDetail', { bid: big.id }))
+      await Promise.all(listed().map((big) => big.show && askDetails(big, ask(big))))
     },
 
     claimFirst(big: BigOrder, order: Order, { id }: OrderItem): void {

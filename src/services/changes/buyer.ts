@@ -1,0 +1,6 @@
+import { APP } from '@/runtime/pages'
+import { noteCall } from './changes'
+import { BUYER } from './subjects'
+
+/** Notes that another user buys from now on, or that goods go to another zone: what pages show of them is brought up to date. */
+export const noteBuyer = (): void => noteCall(APP, BUYER)(true)
