@@ -189,6 +189,11 @@ test('in a record of a thousand rows, edits outlast filters and are saved togeth
   await agree(device, '确定更改这2记录吗？')
   await expect(page.getByText('修改成功')).toBeVisible()
   expect((await lastRequest(device, 'sup/changeRealStock'))!.items).toMatchObject([{ changestock: '777' }, { changestock: '0' }])
+  // what is saved is no edit any more, also not on the rows that are not shown
+  await expect(page.getByText('修改成功')).toBeHidden()
+  await button(top, '保存库存').click()
+  await expect(page.getByText('数据没有任何改变')).toBeVisible()
+  await agree(device, '数据没有任何改变')
 
   const exported = async (keyword: string) => {
     await top.getByPlaceholder('搜索').fill(keyword)

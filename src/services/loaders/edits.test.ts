@@ -53,3 +53,24 @@ test('rows keep what is ticked and typed, page by page; new ones begin as the pa
     [true, ''],
   ])
 })
+
+test('only what the user has changed since is his edit, not what was handed in or only stands there', () => {
+  const rowsOf = (...counts: (number | string)[]) => reactive(counts.map((count, id) => ({ id, count })))
+  const edits = useRowEdits<{ id: number; count: number | string }>('count')
+  const rows = rowsOf(5, 5, 5)
+  edits.take(rows)
+  rows[0]!.count = '7'
+  rows[1]!.count = '8'
+  const sent = edits.edited().map((row) => ({ ...row }))
+  expect(sent).toEqual([
+    { id: 0, count: '7' },
+    { id: 1, count: '8' },
+  ])
+  rows[1]!.count = '9'
+  edits.settle(sent)
+  expect(edits.edited()).toEqual([{ id: 1, count: '9' }])
+  const fresh = rowsOf(6, 8)
+  edits.take(fresh)
+  expect(fresh.map(({ count }) => count)).toEqual([6, '9'])
+  expect(edits.edited()).toEqual([{ id: 1, count: '9' }])
+})

@@ -1,4 +1,5 @@
 import { $deepCopy } from '@/services/format/value'
+import { standingRow } from './rows'
 
 /*
  * A load never undoes the user's work: what still holds what was loaded last takes the new value, what the user has
@@ -52,13 +53,21 @@ export function useRowEdits<T extends { id: number | string }>(...fields: (keyof
       for (const row of fresh) {
         const before = known.get(String(row.id))
         note(row)
-        if (before) Object.assign(row, changed(before.row, before.loaded, fields))
+        if (before) Object.assign(row, changed(standingRow(before.row), before.loaded, fields))
       }
     },
-    /** Every row that was taken, also those that a filter hides by now. */
-    rows: (): T[] => [...known.values()].map(({ row }) => row),
-    /** What stands in these rows has been handed in: the next load may replace it. */
-    settle: (rows: readonly T[]) => rows.forEach(note),
+    /** The rows that the user has changed since they were loaded or handed in, also those that a filter hides by now. */
+    edited: (): T[] =>
+      [...known.values()]
+        .filter(({ row, loaded }) => Object.keys(changed(standingRow(row), loaded, fields)).length > 0)
+        .map(({ row }) => standingRow(row)),
+    /** What has been handed in, as it was sent: the next load may replace it, but nothing that was typed since. */
+    settle(sent: readonly Partial<T>[]): void {
+      for (const record of sent) {
+        const handedIn = fields.filter((field) => field in record)
+        Object.assign(known.get(String(record.id))?.loaded ?? {}, $deepCopy(only(record as T, handedIn)))
+      }
+    },
     forget: () => known.clear(),
   }
 }
