@@ -156,10 +156,12 @@ test('bank cards: one answer for each opening, and no payment while a new code h
   await expect(answers(device).last()).toHaveText('"send"')
 })
 
-test('without a bank card there is nothing to pay with', async ({ device }) => {
+test('without a bank card there is nothing to pay with, which only an answer can say', async ({ device }) => {
   await device.steer('signIn', 'supplier')
+  await device.steer('bend', { api: 'pay/getFastPayCards', body: '', times: 1 })
   await device.open(catalogue)
   await button(device, '付款银行卡').tap()
+  await button(device, '加载失败，重新加载').tap()
   await expect(device.top.getByText('暂无可用银行卡，请先添加！')).toBeVisible()
   await button(device, '确认支付').tap()
   await expect(answers(device)).toHaveText(['null'])

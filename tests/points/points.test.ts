@@ -1,5 +1,7 @@
 import { button } from '../confirm/steps'
+import { idle } from '../support/answers'
 import { expect, test } from '../support/device'
+import { pull } from '../support/taps'
 
 test('search, "affordable" and order go out together; a redemption takes points and is recorded', async ({ device }) => {
   const { top, page } = device
@@ -51,17 +53,23 @@ test('goods that ship need an address, and too few points are no success', async
   await expect(device.title).toHaveText('确认订单')
 })
 
-test('a parcel is asked about again after a failure, and not after an answer', async ({ device }) => {
-  const { top } = device
+test('where a parcel has been is asked again after a failure, and outlasts the next one', async ({ device }) => {
+  const { top, page } = device
+  const shown = top.getByText('斗南营业点已揽收')
   await device.steer('signIn', 'buyer')
   await device.steer('bend', { api: 'user/getLogisticsData', body: '', times: 1 })
   await device.open('/pages/me/score/record')
-  for (const text of ['暂无物流信息', '斗南营业点已揽收', '斗南营业点已揽收']) {
-    await button(device, '查看物流').tap()
-    await expect(top.getByText(text)).toBeVisible()
-    await button(device, '隐藏物流').tap()
-  }
+  await button(device, '查看物流').tap()
+  await button(device, '加载失败，重新加载').tap()
+  await expect(shown).toBeVisible()
+  for (const again of ['隐藏物流', '查看物流']) await button(device, again).tap()
+  await expect(shown).toBeVisible()
   await expect.poll(() => device.calls('user/getLogisticsData')).toHaveLength(2)
+
+  await page.route('**/user/getLogisticsData', (route) => route.abort())
+  await Promise.all([page.waitForEvent('requestfailed'), pull(device, { loads: 'score/getOrderList' })])
+  await idle(device)
+  await expect(shown).toBeVisible()
 })
 
 test('an address that is edited or deleted in the book does not stay on the order as it was', async ({ device }) => {

@@ -201,11 +201,6 @@ export interface BigOrder {
   showorders?: boolean
   /** … the further information hidden … */
   showother?: boolean
-  /** … the way of the parcel shown … */
-  showlogistic?: boolean
-  logisticsItems?: LogisticsEvent[]
-  /** … the parcel's number, as the way has brought it … */
-  express_no?: string
   /** … the rows marked in its tables … */
   marked?: Record<'bought' | 'outer', Set<number>>
   /** … and whether its bundles may be checked by scanning. */

@@ -35,6 +35,8 @@ export const isHandedOver = (genre: string | undefined): boolean => genre === 'c
 
 export interface Redemption {
   num: string
+  /** its number once more, noted by the client */
+  id?: string
   trans_status?: string
   image?: string
   name: string
