@@ -30,10 +30,10 @@ test('a fee and a cap hold for the answer that named them', async ({ device }) =
   await expect.poll(() => toPay(device)).toBe(payable)
 
   await answer({ rebatemoney: 20, rebaterate: 1 })
-  await changeAddress(device, '林春天', '婚礼现场')
+  await changeAddress(device, '郑锦绣', '婚礼现场')
   await expect(top.getByText('-￥20.00')).toBeVisible()
   await answer({ rebatemoney: 50, rebaterate: 1 })
-  await changeAddress(device, '林春天', '周小满')
+  await changeAddress(device, '郑锦绣', '周小满')
   await expect(top.getByText('共50元')).toBeVisible()
   await expect(top.getByText('-￥20.00')).toBeVisible()
 
@@ -49,13 +49,41 @@ test('a fee and a cap hold for the answer that named them', async ({ device }) =
   await expect.poll(() => lastOf(device, 'mall/doMakeOrder')).toMatchObject({ rulefee: 0, returntype: '' })
 })
 
+test('a choice that is confirmed as it was leaves all others', async ({ device }) => {
+  const { top, page } = device
+  await openAs(device, 'vip')
+  await top.getByRole('switch').tap()
+  await page.getByText('确定', { exact: true }).click()
+  await expect(top.getByText('拼单点：')).toBeVisible()
+  await top.getByText('优惠券/红包').tap()
+  await top.getByRole('radio', { name: '周三会员日满减券' }).tap()
+  await button(device, '确定').tap()
+  const withCoupon = await toPay(device)
+  await top.getByText('最大可抵扣').tap()
+  await top.getByLabel('使用返还金').fill('12.5')
+  await button(device, '确定').tap()
+  await expect.poll(() => toPay(device)).toBe(withCoupon - 1250)
+
+  const prices = (await device.calls(API)).length
+  await top.getByText('优惠券/红包').tap()
+  await expect(top.getByRole('radio', { name: '周三会员日满减券' })).toBeChecked()
+  await button(device, '确定').tap()
+  await top.getByText('郑锦绣').tap()
+  await top.getByRole('radio', { checked: true }).tap()
+  await button(device, '选拼单点').tap()
+  await button(device, '确定').tap()
+  await expect(device.title).toContainText('订单确认')
+  await expect.poll(() => toPay(device)).toBe(withCoupon - 1250)
+  expect(await device.calls(API)).toHaveLength(prices)
+})
+
 /** The order's address gets another name; the form is left before the server has answered. */
 async function leaveWhileSaving(device: Device, delay: number): Promise<void> {
   const { top, page } = device
   await openAs(device, 'vip')
-  await top.getByText('林春天').tap()
-  await top.getByLabel('编辑林春天的地址').tap()
-  await top.getByLabel('收货人').fill('林夏天')
+  await top.getByText('郑锦绣').tap()
+  await top.getByLabel('编辑郑锦绣的地址').tap()
+  await top.getByLabel('收货人').fill('郑夏天')
   await device.steer('bend', { api: 'user/saveAddress', delay })
   await button(device, '提交').tap()
   await page.goBack()
@@ -66,11 +94,11 @@ test('an address that was edited in the book is priced anew; going back during i
   const saved = page.waitForResponse(/saveAddress/)
   await leaveWhileSaving(device, 1200)
   await saved
-  await expect(top.getByText('林夏天')).toBeVisible()
+  await expect(top.getByText('郑夏天')).toBeVisible()
   await expect(device.title).toHaveText('选择收货地址')
   await page.goBack()
   await expect(device.title).toContainText('订单确认')
-  await expect(top.getByText('林夏天')).toBeVisible()
+  await expect(top.getByText('郑夏天')).toBeVisible()
   await expect.poll(() => lastOf(device, API)).toMatchObject({ addressid: 2001 })
 })
 
@@ -80,8 +108,8 @@ test('an address that is still being saved when the order is shown again is pric
   await expect(device.title).toHaveText('选择收货地址')
   await page.goBack()
   await expect(device.title).toContainText('订单确认')
-  await expect(top.getByText('林春天')).toBeVisible()
-  await expect(top.getByText('林夏天')).toBeVisible()
+  await expect(top.getByText('郑锦绣')).toBeVisible()
+  await expect(top.getByText('郑夏天')).toBeVisible()
 })
 
 test('the logistics picker closes once: on a double tap, and when it is left while it saves', async ({ device }) => {
@@ -102,7 +130,7 @@ test('the logistics picker closes once: on a double tap, and when it is left whi
     await page.goBack()
   })
   await expect(device.title).toContainText('订单确认')
-  await top.getByText('林春天').tap()
+  await top.getByText('郑锦绣').tap()
   await expect(device.title).toHaveText('选择收货地址')
   expect(await device.calls('mall/checkConfirmCart')).toEqual([])
 })

@@ -8,6 +8,10 @@ import type { ConfirmData } from '@/types/confirm/confirm'
 import type { LogisticsRule, SpecialNeedsChoice } from '@/types/confirm/delivery'
 import type { ReceivingAddress } from '@/types/places/address'
 
+const SHOWN = ['id', 'receiver', 'telphone', 'areanames', 'address'] as const
+const isSame = (a: ReceivingAddress, b?: ReceivingAddress | null) =>
+  SHOWN.every((field) => String(a[field] ?? '') === String(b?.[field] ?? ''))
+
 /**
  * The address that an order is to be priced for: a chosen one comes whole, only by its id when it has been edited, and
  * without one when the present one is gone. Nothing when all stays as it is.
@@ -23,6 +27,7 @@ export async function chooseAddress(
   )
   const changes = await changesSince()
   const lastOf = (address?: ReceivingAddress | null) => changes.filter(({ id }) => !address || Number(id) === Number(address.id)).at(-1)
+  if (chosen && !lastOf(chosen) && isSame(chosen, current)) return
   if (chosen) return { id: chosen.id, ...(!lastOf(chosen) && { chosen }) }
   const change = lastOf(current)
   return change && { id: change.deleted ? undefined : current?.id }

@@ -1,11 +1,10 @@
 import { computed, reactive, ref } from 'vue'
 import { usePage } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
-import { $setStorage } from '@/services/device/storage'
 import { $msg, $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { $Loader } from '@/services/loaders'
-import { useUserStore } from '@/store/user'
+import { enterZone } from '@/services/user/zone'
 import type { ConfirmData } from '@/types/confirm/confirm'
 import type { ConfirmRequest } from '@/types/confirm/confirm.api'
 import type { LogisticsRule, PickupSite, SpecialNeedsChoice } from '@/types/confirm/delivery'
@@ -16,6 +15,8 @@ import { reportSettlement } from './checked-products'
 import { chooseAddress, chooseLogistics, chooseNeeds } from './choose'
 import { recallDropShip } from './drop-ship'
 import { sumsOf } from './sums'
+
+const isSame = (a: { id: unknown }, b: { id: unknown } | null) => String(a.id) === String(b?.id)
 
 /** What the buyer has chosen for the order, on top of what the server has worked out. */
 const noChoices = () => ({
@@ -107,14 +108,16 @@ export function useConfirmation(channel: Channel) {
   }
 
   function choosePickupSite(site: PickupSite): void {
+    // whatever else was chosen stays with a choice that stays
+    if (isSame(site, chosen.site)) return
     chosen.site = site
     priceAt(site)
   }
 
-  /** A coupon takes the place of rebate money. */
+  /** Another coupon takes the place of rebate money. */
   function chooseCoupon(coupon: UserCoupon | null): void {
+    if (coupon && !isSame(coupon, chosen.coupon)) chosen.rebate = 0
     chosen.coupon = coupon
-    if (coupon) chosen.rebate = 0
   }
 
   const showpickproduct = ref(false)
@@ -136,8 +139,7 @@ export function useConfirmation(channel: Channel) {
     )
     if (!rule) return
     // the picker does not know of a fee that this order has for its rule
-    const isSame = String(rule.id) === String(chosen.rule?.id)
-    chosen.rule = isSame ? { ...chosen.rule!, default: rule.default } : rule
+    chosen.rule = isSame(rule, chosen.rule) ? { ...chosen.rule!, default: rule.default } : rule
   }
 
   void answers.load()
@@ -170,6 +172,5 @@ export type Confirmation = ReturnType<typeof useConfirmation>
 async function tell({ text, type, zoneinfo }: NonNullable<ConfirmData['tips']>): Promise<void> {
   if (text) await $msg(text)
   if (type !== 'user_area_change' || !zoneinfo) return
-  $setStorage('zoneinfo', zoneinfo)
-  useUserStore().SET_ZONEINFO(zoneinfo)
+  enterZone(zoneinfo)
 }
