@@ -28,9 +28,12 @@ export function checkTyped(item: FrequentProduct): string | undefined {
   return typed > most ? message : undefined
 }
 
+/** A seller who has closed since takes the field away, and with it what was entered. */
+const isOffered = ({ supliertrade, is_saling, stock }: FrequentProduct): boolean => !!supliertrade && !!is_saling && $parseInt(stock) > 0
+
 /** What the entered quantities come to, of goods that can be bought. */
 export function totalsOf(items: FrequentProduct[], isVip: boolean) {
-  const counted = items.filter((item) => bundlesOf(item) && item.is_saling && $parseInt(item.stock) > 0)
+  const counted = items.filter((item) => bundlesOf(item) && isOffered(item))
   const sum = (each: (item: FrequentProduct) => number | undefined) =>
     counted.reduce((total, item) => total.plus(exact(each(item)).times(bundlesOf(item))), exact(0)).toNumber()
   return {
