@@ -89,6 +89,9 @@ test('an order that was grabbed is told of, though the reply was lost', async ({
   })
   await button(card(device, '求婚花束'), '抢单').tap()
   await yes(device)
+  await expect(device.top.getByText('您已成功抢单')).toBeVisible()
+  // no word of a failure lies over it
+  await expect(device.page.getByText('请求失败')).toBeHidden({ timeout: 1500 })
   await button(device.top, '我知道了').tap()
   await expect(button(card(device, '求婚花束'), '取消')).toBeVisible()
 })

@@ -3,7 +3,7 @@ import { pageLink } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
 import { askQuietly } from '@/services/api/api'
 import type { Granted } from '@/services/api/send'
-import { $toast } from '@/services/dialogs/dialogs'
+import { $hideToast, $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { formatMoney, subtractMoney } from '@/services/format/money'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
@@ -68,7 +68,10 @@ export function useTransferActions({ place, side, reload, agreed, withdrawn }: H
       if (!(await $query('您确定需要抢单吗'))) return
       const isGranted = (await $send('florist/saveFloristRobItem', { id }))?.data
       // without a reply it may be his all the same, and then the next tap is refused
-      showTips.value = !!isGranted || (await isGrabbed(id))
+      if (!isGranted && !(await isGrabbed(id))) return
+      // no word of a failure lies over the success
+      $hideToast()
+      showTips.value = true
     },
     async edit(order) {
       const voidsOffers = takesOffers(order) && asList(order.robitem).length

@@ -5,7 +5,7 @@ import { loadWhenShown } from '@/features/supplies/when-shown'
 import { onLoad, usePage } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
 import { askQuietly } from '@/services/api/api'
-import { $toast } from '@/services/dialogs/dialogs'
+import { $hideToast, $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { $Loader } from '@/services/loaders'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
@@ -114,8 +114,9 @@ export function useCheckout() {
     const made = (await $send('shop/createOrderByShopCarts', { supdata, address_id: address.value.id }))?.data
     if (!made) {
       // without a reply the orders may stand all the same, and are paid from their list
-      if (await hasLeftCart()) return $redirectTo(ORDER_LIST)
-      return void (isSubmitting = false)
+      if (!(await hasLeftCart())) return void (isSubmitting = false)
+      $hideToast()
+      return $redirectTo(ORDER_LIST)
     }
     $setQuery({ ordered: 1 })
     await $startPay(ordersPayment(made))
