@@ -1,5 +1,5 @@
 import { expect, test, type Device } from '../support/device'
-import { payAtBank } from './bank'
+import { payAtBank, payUnheard } from './bank'
 import { begin, named } from './purchases'
 
 const button = ({ page }: Device, name: string) => page.getByRole('button', { name, exact: true })
@@ -16,17 +16,17 @@ async function beginTransfer(device: Device, request: string): Promise<void> {
 
 test.beforeEach(({ device }) => device.steer('signIn', 'buyer'))
 
-test("yesterday's transfer does not pay today's equal top-up", async ({ device }) => {
+test("yesterday's transfer is told, and does not pay today's equal top-up", async ({ device }) => {
   const { page } = device
   await device.setClock('2026-03-02T09:30:00+08:00')
   await device.open(DEMO)
   await beginTransfer(device, '充值')
   await device.steer('confirmPay')
   await page.clock.fastForward('24:00:00')
+  await expect(page.getByText(/2026-03-02 \d\d:3\d.*￥100\.00.*已经支付成功/)).toBeVisible()
+  await button(device, '知道了').tap()
   await button(device, '充值').tap()
   await button(device, '线下转账').tap()
-  await expect(page.getByText(/2026-03-02 \d\d:3\d.*￥100\.00.*已经支付成功/)).toBeVisible()
-  await button(device, '另付一笔').tap()
   await expect(device.top.getByText(/请转账并备注/)).toBeVisible()
   await expect(results(device)).toHaveText('充值: null')
   expect(await orders(device)).toBe(2)
@@ -132,8 +132,9 @@ test('the same batch once more is another purchase, though the money of the firs
   await button(device, '线下转账').tap()
   await expect(device.top.getByText(/请转账并备注/)).toBeVisible()
   await button(device, '取消').tap()
-  await device.steer('confirmPay')
+  const isHeard = await payUnheard(device)
   await batch.ask!(device)
+  await isHeard()
   await button(device, '余额支付').tap()
   await button(device, '另付一笔').tap()
   await expect(device.page).toHaveURL(batch.ends)

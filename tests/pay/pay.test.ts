@@ -1,5 +1,5 @@
 import { expect, test, type Device } from '../support/device'
-import { payAtBank } from './bank'
+import { payAtBank, payUnheard } from './bank'
 
 const button = ({ top }: Device, name: string) => top.getByRole('button', { name, exact: true })
 const results = ({ top }: Device) => top.getByLabel('结果')
@@ -86,9 +86,10 @@ test('a payment that comes in after its sheet was closed is not made again', asy
   await page.goBack()
   await expect(results(device)).toHaveText('订单: null')
   await button(device, '充值').tap()
-  await device.steer('confirmPay')
+  const isHeard = await payUnheard(device)
   await device.top.getByRole('button', { name: '取消' }).tap()
   await button(device, '订单').tap()
+  await isHeard()
   await button(device, '余额支付').tap()
   await page.getByRole('button', { name: '就是这笔' }).tap()
   await expect(results(device)).toHaveText('订单: null 充值: null 订单: 已支付')

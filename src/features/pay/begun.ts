@@ -5,6 +5,17 @@ import type { PayByOther, PayType } from '@/types/pay/pay.api'
 
 export type Kind = 'order' | 'byOther'
 
+/** What is known of the money of a begun payment. */
+export type Money =
+  /** none has been sent, or the server has refused it */
+  | 'none'
+  /** it may be on its way: whoever pays again has to say first that he has not paid */
+  | 'open'
+  /** the user has said so, or has paid in another way; it holds up nothing more, but may still come */
+  | 'aside'
+  /** it has come, and the user has seen that */
+  | 'told'
+
 /** A payment that has begun and may be done by now: an order, or a link with which another person pays. */
 export interface BegunPayment {
   id: string
@@ -25,23 +36,18 @@ export interface BegunPayment {
   way?: Pick<PayType, 'id' | 'name'>
   /** what that way has to bring, when the wallet pays the other part */
   rest?: number | string
-  /** the money may be on its way, so that "not paid yet" does not mean "unpaid" */
-  underWay?: boolean
+  money: Money
   /** Unix seconds from which a link takes no money any more */
   expiry?: number
-  /** the server has not answered the call with which it pays */
-  isUnanswered?: boolean
-  /** what the payer was told or shown: the same is shown when he asks for it again */
+  /** what the payer was told or shown: the same is shown when he asks for it again; a transfer's note may be empty */
   note?: string
   link?: PayByOther
-  /** the user has been asked about it, and it holds up nothing more unless it turns out to be paid */
-  isCleared?: boolean
-  /** the user knows that it is paid */
-  isTold?: boolean
 }
 
 export const hasRunOut = ({ expiry }: Pick<BegunPayment, 'expiry'>): boolean => !!expiry && expiry * 1000 <= Date.now()
-export const mayStillCome = (payment: BegunPayment): boolean => !!payment.underWay && !hasRunOut(payment)
+export const isOpen = ({ money }: Pick<BegunPayment, 'money'>): boolean => money === 'open'
+export const mayStillCome = (payment: BegunPayment): boolean =>
+  (payment.money === 'open' || payment.money === 'aside') && !hasRunOut(payment)
 
 /** They are kept on the device: money may come in after the page was closed or loaded anew. */
 const KEY = 'begunPayments'
@@ -62,10 +68,13 @@ export function keepPayment(payment: BegunPayment): void {
   setStorage(KEY, [...stored().filter(({ id }) => id !== payment.id), payment])
 }
 
-/** Notes something about payments that are still kept. */
-export function markPayments(payments: BegunPayment[], mark: Pick<BegunPayment, 'isCleared' | 'isTold'>): void {
+/** Notes what has been learnt of the money of payments that are still kept. */
+export function markPayments(payments: BegunPayment[], money: Money): void {
   const ids = new Set(payments.map(({ id }) => id))
-  for (const payment of stored()) if (ids.has(payment.id)) keepPayment({ ...payment, ...mark })
+  setStorage(
+    KEY,
+    stored().map((payment) => (ids.has(payment.id) ? { ...payment, money } : payment)),
+  )
 }
 
 export function forgetPayments(payments: BegunPayment[]): void {

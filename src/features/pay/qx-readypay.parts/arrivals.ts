@@ -1,58 +1,44 @@
-import { isGone, onShow, parseAddress } from '@/runtime/pages'
+import { isGone, parseAddress } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
-import { oneAtATime } from '@/services/timing/one-at-a-time'
 import { useUserStore } from '@/store/user'
-import { begunPayments, markPayments, mayStillCome, type BegunPayment } from '../begun'
+import { begunPayments, isOpen, type BegunPayment } from '../begun'
 import type { EarlierPayments } from './earlier'
 import type { Questions } from './questions'
 import type { PayRequests } from './waiting'
 
 /**
- * Money that came while nobody waited for it: the tab was loaded anew under the bank's page, or the buyer was elsewhere.
- * The page where he began to pay tells him when it is next shown, and so does the one that lists what he has bought.
- * `onExpected`: some may come while he looks at it.
+ * Money that came while no sheet waited for it: the buyer has closed it, was elsewhere, or the tab was loaded anew under
+ * the bank's page. The page where he began to pay tells him, and so does the one that lists what he has bought.
  */
-export function useArrivals(
-  request: PayRequests,
-  { isAsking, tellOfPaid }: Questions,
-  areOthers: EarlierPayments['areOthers'],
-  onExpected: () => void,
-) {
+export function useArrivals(request: PayRequests, { tellOfPaid }: Questions, areOthers: EarlierPayments['areOthers']) {
   const actions = usePageActions()
   const store = useUserStore()
 
-  const isHere = ({ purchase, isTold, page, result }: BegunPayment) =>
-    !purchase && !isTold && (page === request.address() || leadsHere(result))
+  const isHere = ({ purchase, money, page, result }: BegunPayment) =>
+    !purchase && money !== 'told' && (page === request.address() || leadsHere(result))
   const leadsHere = (result?: string) => !!result && parseAddress(result).route === actions.page!.route
-  const missed = () => (store.user.id ? begunPayments().filter(isHere) : [])
 
-  const look = oneAtATime(async () => {
-    const found = (await Promise.all(missed().map(request.look))).filter(({ paid }) => paid)
-    if (isAsking()) return
-    for (const { payment } of found) {
-      if (request.current()) break
+  /** `isAnew`: the user has just come or tapped. Then those are asked about, too, that are no longer expected. */
+  return async function look(isAnew: boolean, isAtRest: () => boolean): Promise<void> {
+    const payments = store.user.id ? begunPayments().filter((payment) => isHere(payment) && (isAnew || isOpen(payment))) : []
+    const untold = (await Promise.all(payments.map(request.look))).filter(({ paid }) => paid)
+    if (!isAtRest()) return
+    while (untold.length && !request.current()) {
+      const { payment } = untold.shift()!
       const result = leadsHere(payment.result) ? undefined : payment.result
       const wantsToSee = await tellOfPaid(payment, !!result)
-      // a step back leaves a message that has been read, too
-      if (!isGone(actions)) markPayments([payment], { isTold: true })
-      if (!wantsToSee || !result) continue
-      request.forget([payment])
-      return actions.$redirectTo(result)
+      if (isGone(actions)) return
+      // a step back leaves a message that has been read, too, but answers nothing
+      if (wantsToSee === undefined) request.mark([payment], 'told')
+      else request.forget([payment])
+      if (wantsToSee && result) return actions.$redirectTo(result)
     }
     // a page that asks for money by itself may have done so meanwhile
     const mine = request.current()
     if (mine)
       await areOthers(
         mine,
-        found.filter(({ payment }) => payment.purpose === mine.purpose),
+        untold.filter(({ payment }) => payment.purpose === mine.purpose),
       )
-  })
-
-  onShow(() => {
-    if (request.current()) return
-    if (missed().some((payment) => mayStillCome(payment) && !payment.isCleared)) onExpected()
-    void look()
-  })
-
-  return look
+  }
 }

@@ -17,15 +17,18 @@ interface Payment {
 const PAYING = '正在支付...'
 const isText = (value: unknown): value is string => typeof value === 'string' && value !== ''
 
-/** What somebody has to know who pays by himself, outside the app. */
-export const offlineNote = ({ data }: PayInvocation): string => (isText(data) ? data : '提交成功!')
+/** What somebody has to know who pays by himself, outside the app; nothing for the other ways. */
+export const offlineNote = ({ invoketype, data }: PayInvocation): string | undefined =>
+  invoketype !== 'offline' ? undefined : isText(data) ? data : ''
+
+export const showNote = (note = ''): void => void $toast(note || '提交成功!')
 
 type Channel = (invocation: PayInvocation, payment: Payment) => boolean | Promise<boolean>
 
 /** The ways in which a payment goes on outside. Each tells whether it could begin. */
 const channels: Record<string, Channel> = {
   offline: (invocation) => {
-    void $toast(offlineNote(invocation))
+    showNote(offlineNote(invocation))
     return true
   },
   app: async ({ provider, orderInfo }, { paytype, look, giveUp }) => {

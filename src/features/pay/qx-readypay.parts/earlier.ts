@@ -2,7 +2,7 @@ import { usePageActions } from '@/services/actions/page-actions'
 import { $sleep } from '@/services/timing/sleep'
 import { useUserStore } from '@/store/user'
 import type { PayType } from '@/types/pay/pay.api'
-import { begunPayments, mayStillCome, type BegunPayment } from '../begun'
+import { begunPayments, isOpen, mayStillCome, type BegunPayment } from '../begun'
 import { isWallet, LOOK_AT_MOST } from './pay-order'
 import type { Questions } from './questions'
 import { termsOf } from './request'
@@ -14,40 +14,38 @@ type Verdict = 'pay' | 'wait' | 'stop' | BegunPayment
 /** Of one kind of purchase, but with other data or another amount: a changed remark, or the same order paid from its list. */
 function kinOf(mine: PayRequest): BegunPayment[] {
   if (mine.purchase) return []
-  const others = begunPayments().filter(({ purpose, underWay, isCleared }) => purpose !== mine.purpose && underWay && !isCleared)
+  const others = begunPayments().filter((payment) => payment.purpose !== mine.purpose && isOpen(payment))
   return others.filter((payment) => termsOf(payment).payfor === termsOf(mine).payfor)
 }
 
 /** Whether the user has to hear of such a payment. Staff send many links, each for the order of another customer. */
 function isDoubt(mine: PayRequest, { payment, paid, isUnknown }: Finding): boolean {
   const [now, then] = [termsOf(mine), termsOf(payment)]
-  const isSameData = !!now.data && now.data === then.data
-  const isSameMoney = now.money === then.money && !(payment.kind === 'byOther' && now.payfor === 'dkxd')
-  return isSameData || isSameMoney ? isUnknown || !!paid : isUnknown && payment.kind === 'order'
+  if (!!now.data && now.data === then.data) return isUnknown || !!paid
+  if (payment.kind === 'byOther' && now.payfor === 'dkxd') return false
+  return isUnknown || (!!paid && now.money === then.money)
 }
 
 /** The link or the note for which the same way was tapped before. It is shown again, not made a second time. */
 const isShown = (mine: PayRequest, type: PayType, { payment }: Finding) =>
-  payment.way?.id === type.id && payment.rest === mine.rest() && !!(payment.note || payment.link) && mayStillCome(payment)
+  payment.way?.id === type.id && payment.rest === mine.rest() && (!!payment.link || payment.note !== undefined) && mayStillCome(payment)
 
 const latest = (found: Finding[], isIt: (finding: Finding) => unknown) => found.filter(isIt).at(-1)?.payment
 
 /** What stands between a tap and a new order: the payments begun before. Where the app cannot know, the user decides. */
-export function useEarlierPayments(request: PayRequests, { isAsking, isThisOne, goesOnDespite }: Questions) {
+export function useEarlierPayments(request: PayRequests, { isThisOne, goesOnDespite }: Questions) {
   const { $busy, $loadUserInfo } = usePageActions()
   const store = useUserStore()
-  /** the request whose user would rather wait than pay again */
-  let patient: PayRequest | undefined
-  /** what he then waits for, though it was begun with other data or another amount */
-  let awaited: BegunPayment[] = []
+  /** the user would rather wait for this one than pay again, though it was begun with other data or another amount */
+  let awaited: BegunPayment['id'] | undefined
 
   const lookSoon = (payment: BegunPayment): Promise<Finding> =>
-    Promise.race([request.look(payment), $sleep(LOOK_AT_MOST).then(() => ({ payment, isUnknown: true, isUnasked: true }))])
+    Promise.race([request.look(payment), $sleep(LOOK_AT_MOST).then(() => ({ payment, isUnknown: isOpen(payment), isUnasked: true }))])
 
-  function lookAtAll(mine: PayRequest, except?: string): Promise<Finding[]> {
-    // the newest last
-    const payments = [...request.alikeOf(mine), ...awaited, ...request.own()]
-    return Promise.all(payments.filter(({ id }) => id !== except).map(lookSoon))
+  /** those that may be for this purchase, the newest last */
+  function paymentsFor(mine: PayRequest): BegunPayment[] {
+    const kin = kinOf(mine).filter(({ id }) => id === awaited)
+    return [...request.alikeOf(mine), ...kin, ...request.own()]
   }
 
   /** Asks of each paid one whether it was this purchase. True when none was. */
@@ -55,29 +53,14 @@ export function useEarlierPayments(request: PayRequests, { isAsking, isThisOne, 
     for (const { payment, paid } of found) {
       if (!paid || !request.isWaiting(mine)) continue
       const wasThis = await isThisOne(payment, true)
-      if (wasThis === undefined) return false
+      if (wasThis === undefined) {
+        request.mark([payment], 'told')
+        return false
+      }
       request.forget([payment])
       if (wasThis) request.finish(mine, paid)
     }
     return request.isWaiting(mine)
-  }
-
-  /** Such a payment holds up a request only until the user has said yes once. */
-  async function reviewKin(mine: PayRequest): Promise<'pay' | 'wait' | 'stop'> {
-    const kin = kinOf(mine)
-    if (!kin.length) return 'pay'
-    const found = await $busy(() => Promise.all(kin.map(lookSoon)))
-    const doubt = found.find((finding) => isDoubt(mine, finding))
-    if (!request.isWaiting(mine)) return 'stop'
-    if (doubt && !(await goesOnDespite(doubt))) return doubt.paid ? 'stop' : waitFor(mine, [doubt.payment])
-    request.clear(found.filter((finding) => !finding.isUnknown || isDoubt(mine, finding)).map(({ payment }) => payment))
-    return request.isWaiting(mine) ? 'pay' : 'stop'
-  }
-
-  function waitFor(mine: PayRequest, kin: BegunPayment[] = []): 'wait' {
-    patient = mine
-    awaited = kin
-    return 'wait'
   }
 
   /**
@@ -85,50 +68,54 @@ export function useEarlierPayments(request: PayRequests, { isAsking, isThisOne, 
    * request only where it is known to be unpaid: else what that one has brought would count as this purchase.
    */
   const isSent = (type: PayType, { payment, isUnasked }: Finding) =>
-    isWallet(type) && payment.way?.id === type.id && payment.isUnanswered && (!isUnasked || request.isOwn(payment))
+    isWallet(type) && payment.way?.id === type.id && mayStillCome(payment) && (!isUnasked || request.isOwn(payment))
 
   /** Whether a new order may be charged for a tap on `type`. `except` is the payment that is only taken up again. */
   async function review(mine: PayRequest, type: PayType, except?: string): Promise<Verdict> {
-    patient = undefined
-    awaited = []
+    awaited = undefined
     // whose they are can be told only when the user is known
     if (!store.user.id && begunPayments().some(({ user }) => user)) await $busy(() => $loadUserInfo(true))
-    const look = () => $busy(() => lookAtAll(mine, except))
-    const found = await look()
+    const look = (payments: BegunPayment[]) => Promise.all(payments.filter(({ id }) => id !== except).map(lookSoon))
+    const [found, kin] = await $busy(() => Promise.all([look(paymentsFor(mine)), look(kinOf(mine))]))
     if (!(await areOthers(mine, found))) return 'stop'
 
     const unpaid = found.filter(({ paid }) => !paid)
     const shown = latest(unpaid, (finding) => isShown(mine, type, finding))
     const isSame = shown && (request.isOwn(shown) || (await isThisOne(shown, false)))
-    if (isSame) return shown
     if (shown && (isSame === undefined || !request.isWaiting(mine))) return 'stop'
-    if (shown) request.forget([shown])
+    if (shown && !isSame) request.mark([shown], 'aside')
+    const again = isSame ? shown : latest(unpaid, (finding) => isSent(type, finding))
 
-    const sent = latest(unpaid, (finding) => isSent(type, finding))
-    const doubts = unpaid.filter(({ payment, isUnknown }) => isUnknown && !payment.isCleared && payment !== shown && payment !== sent)
-    if (!doubts.length) {
-      const verdict = await reviewKin(mine)
-      return verdict === 'pay' ? (sent ?? 'pay') : verdict
+    const others = unpaid.filter(({ payment, isUnknown }) => isUnknown && payment !== shown && payment !== again)
+    const doubts = [...kin.filter((finding) => isDoubt(mine, finding)), ...others].reverse()
+    for (const doubt of doubts) {
+      if (!(await goesOnDespite(doubt))) return doubt.paid ? 'stop' : waitFor(doubt.payment)
+      if (doubt.paid) request.forget([doubt.payment])
+      else request.mark([doubt.payment], 'aside')
     }
-    if (!(await goesOnDespite(doubts.at(-1)!))) return waitFor(mine)
-    request.clear(doubts.map(({ payment }) => payment))
-    // the money may have come while the question stood
-    return (await areOthers(mine, await look())) ? (sent ?? 'pay') : 'stop'
+    // the money may have come while a question stood
+    if (doubts.length && !(await areOthers(mine, await $busy(() => look(paymentsFor(mine)))))) return 'stop'
+    return request.isWaiting(mine) ? (again ?? 'pay') : 'stop'
   }
 
-  /** One look of the polling. It finishes nothing behind a question. */
-  async function watch(mine: PayRequest): Promise<void> {
-    if (isAsking()) return
-    if (patient !== mine) return void (await request.check())
-    const found = await lookAtAll(mine)
-    if (patient !== mine) return
+  function waitFor({ id }: BegunPayment): 'wait' {
+    awaited = id
+    return 'wait'
+  }
+
+  /** One look while the sheet waits; right after a tap also at what is no longer expected. It asks only a user who is `isAtRest`. */
+  async function watch(mine: PayRequest, isAnew: boolean, isAtRest: () => boolean): Promise<void> {
+    const found = await Promise.all(
+      paymentsFor(mine)
+        .filter((payment) => isOpen(payment) || (isAnew && payment.money !== 'told'))
+        .map(lookSoon),
+    )
+    if (!request.isWaiting(mine) || !isAtRest()) return
     request.isBlind.value = found.some(({ isUnasked }) => isUnasked)
-    if (!found.some(({ paid }) => paid)) return
-    patient = undefined
     await areOthers(mine, found)
   }
 
-  return { review, watch, areOthers }
+  return { review, watch, areOthers, isExpecting: (mine: PayRequest) => paymentsFor(mine).some(isOpen) }
 }
 
 export type EarlierPayments = ReturnType<typeof useEarlierPayments>

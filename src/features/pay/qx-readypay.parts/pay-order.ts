@@ -3,7 +3,7 @@ import { $toast } from '@/services/dialogs/dialogs'
 import { $sleep } from '@/services/timing/sleep'
 import type { FastPayCard } from '@/types/pay/fastpay.api'
 import type { PayOrder, PayType, ReadyRequest } from '@/types/pay/pay.api'
-import { paymentId, type BegunPayment } from '../begun'
+import { paymentId, type BegunPayment, type Money } from '../begun'
 import { confirmByCode } from './card-codes'
 import { invoke, offlineNote } from './channels'
 import type { PayRequest, PayRequests } from './waiting'
@@ -52,21 +52,24 @@ export function useOrderPayment(request: PayRequests, cards: () => CardDialogs, 
     const look = () => holdSheet(mine, check)
     const fields = { poid: payorder.id }
     let checkApi = 'pay/checkPayResult'
-    const keep = (underWay: boolean, more?: Partial<BegunPayment>) =>
-      request.hold(mine, { kind: 'order', api: checkApi, fields, way: wayOf(paytype), underWay, ...more })
-    const isUnderWay = () => request.own().some(({ id, underWay }) => underWay && id === paymentId(fields))
+    const keep = (money: Money, note?: string) =>
+      request.hold(mine, { kind: 'order', api: checkApi, fields, way: wayOf(paytype), note }, money)
+    const held = () => request.own().filter(({ id }) => id === paymentId(fields))
+    const moneyNow = () => held()[0]?.money ?? 'none'
+    const before = moneyNow()
 
-    /** Makes a call with which the server pays. An answer that got lost, or a failure, may still end in "paid". */
+    /** Makes a call with which the server pays. An answer that got lost may still end in "paid". */
     const send = <R extends { code?: number } | null>(call: () => Promise<R>): Promise<R> =>
       holdSheet(mine, async () => {
-        const wasUnderWay = isUnderWay()
+        const moneyBefore = moneyNow()
         // noted first: the page may be loaded anew before the answer comes
-        keep(true, { isUnanswered: true })
+        keep('open')
+        const sent = held()
         const reply = await $busy(call)
-        if (isOver()) return reply
-        if (reply) keep(wasUnderWay, { isUnanswered: false })
-        else await check()
-        if ((!reply || reply.code) && !isOver()) onBegun(!reply && isWallet(paytype) ? UNANSWERED : '')
+        // what the wallet refuses it has not paid before either; a bank also refuses a code that it has taken already
+        if (reply) request.mark(sent, isWallet(paytype) ? 'none' : moneyBefore)
+        if (!isOver() && (!reply || (reply.code && moneyBefore !== 'none'))) await check()
+        if (!reply && !isOver()) onBegun(isWallet(paytype) ? UNANSWERED : '')
         return reply
       })
 
@@ -82,7 +85,7 @@ export function useOrderPayment(request: PayRequests, cards: () => CardDialogs, 
     if (isOver()) return true
     const answer = reply?.data
     if (!answer?.ready) {
-      if (answer && !mine.purchase) request.forget(request.own().filter(({ id }) => id === paymentId(fields)))
+      if (answer && !mine.purchase) request.forget(held())
       if (answer || paykey) request.end(answer ?? null)
       return !!answer
     }
@@ -90,14 +93,13 @@ export function useOrderPayment(request: PayRequests, cards: () => CardDialogs, 
     const { ready } = answer
     if (ready.checkurl && typeof ready.checkurl === 'string') checkApi = ready.checkurl
     // from here on the user may pay outside, and the server hear of it late
-    const wasUnderWay = isUnderWay()
-    const takeBack = () => isOver() || keep(wasUnderWay, { note: undefined })
+    const takeBack = () => isOver() || keep(before)
     function giveUp(): void {
       takeBack()
       request.finish(mine, null)
     }
-    const note = ready.invoketype === 'offline' ? offlineNote(ready) : undefined
-    keep(true, { note })
+    const note = offlineNote(ready)
+    keep('open', note)
     let begun = await invoke(ready, { actions, paytype, paykey, look, giveUp })
     if (!begun) takeBack()
     if (byCard && !isOver()) {
@@ -106,7 +108,7 @@ export function useOrderPayment(request: PayRequests, cards: () => CardDialogs, 
       begun = ready.invoketype !== 'code' || (await confirmByCode(actions, payment, { askCode, pay: send, isOver }))
       if (isOver()) return true
       if (begun) {
-        keep(true)
+        keep('open')
         await look()
       } else {
         void $toast('取消支付')

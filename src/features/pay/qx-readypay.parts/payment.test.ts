@@ -286,26 +286,31 @@ test('a prepared order ends its request when it fails; its own call gets the res
   expect(called('pay/readyPay')[0]).toEqual({ poid: 9, ptid: 0, paykey: 'k', kwargs: {} })
 })
 
-test('the result is looked for every five seconds, one look at a time, while the page is on top', async () => {
+test('the result is looked for more and more rarely, one look at a time, while the page is on top; a tap begins anew', async () => {
   const sheet = openSheet()
   const { result } = await begin(sheet)
   vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
   await sheet.readyPay(transfer)
-  const looks = async (ms: number) => {
-    await vi.advanceTimersByTimeAsync(ms)
+  const looks = async (seconds: number) => {
+    await vi.advanceTimersByTimeAsync(seconds * 1000)
     return called('pay/checkPayResult').length
   }
-  expect(await looks(10_000)).toBe(2)
+  expect([await looks(5), await looks(10), await looks(20), await looks(3600)]).toEqual([1, 2, 3, expect.toSatisfy((all) => all < 30)])
+  const before = await looks(0)
+  document.body.click()
+  document.body.click()
+  expect([await looks(1), await looks(5)]).toEqual([before + 1, before + 2])
   await navigateTo('/pages/b')
-  expect(await looks(10_000)).toBe(2)
-  navigateBack()
+  expect(await looks(60)).toBe(before + 2)
+
   let answer!: (reply: Reply) => void
   answers['pay/checkPayResult'] = () => new Promise((resolve) => (answer = resolve))
-  expect(await looks(15_000)).toBe(3)
+  navigateBack()
+  expect(await looks(7)).toBe(before + 3)
   answer(paid(1))
   expect(await result).toEqual(paid(1).data)
-  expect(await looks(10_000)).toBe(3)
-  vi.useRealTimers()
+  expect(await looks(60)).toBe(before + 3)
 })
 
 test('a refused check means "unknown": no second order is made, and the sheet goes on looking', async () => {
@@ -399,7 +404,7 @@ test.each<[string, PayType, Partial<PayForm>, Reply, string[]]>([
   ['a paid bank page, another price', transfer, { money: 7 }, paid(1), [PAID]],
   ['a paid bank page, other goods', transfer, { ...otherData, money: 7 }, paid(1), []],
   ['a link', byOther, {}, { data: {} }, [UNKNOWN]],
-  ['a link, other goods', byOther, { ...otherData, money: 7 }, { data: {} }, []],
+  ['a link, other goods', byOther, { ...otherData, money: 7 }, { data: {} }, [UNKNOWN]],
 ])('money may come from outside, and of the next two tries one asks at most: %s', async (_case, type, change, check, asked) => {
   Object.assign(answers, {
     'pay/readyPayFast': { data: { ready: { invoketype: 'url', url: 'bank://pay' } } },
@@ -561,7 +566,7 @@ test.each<[string, (sheet: ReturnType<typeof openSheet>, visit: number) => Promi
 ])('who says that he has paid already has his purchase when the money is there: %s', async (_case, pay) => {
   answers['pay/readyPayFast'] = { data: { ready: { invoketype: 'url', url: 'bank://pay' } } }
   const sheet = openSheet()
-  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   onTestFinished(() => void vi.useRealTimers())
   const first = pay(sheet, 1)
   await vi.waitFor(() => expect(called('pay/readyPayFast')).toHaveLength(1))
@@ -576,4 +581,70 @@ test.each<[string, (sheet: ReturnType<typeof openSheet>, visit: number) => Promi
     expect(questions).toEqual([UNKNOWN, PAID])
   })
   expect([await second, called('pay/readyPayFast').length]).toEqual([paid(1).data, 1])
+})
+
+test.each<[string, PayType, number]>([
+  ['a note', transfer, 1],
+  ['a link', byOther, 0],
+  ['an order of the wallet whose answer is lost again', balance, 1],
+])('what is shown or sent again is open again, whatever was said of it before: %s', async (_case, type, orders) => {
+  Object.assign(answers, { 'pay/createExPay': { data: { key: 'k' } }, 'pay/checkExPay': { data: {} }, 'pay/readyPay': null })
+  const sheet = openSheet()
+  await begin(sheet)
+  await sheet.readyPay(type)
+  answers['pay/readyPayFast'] = { code: 1 }
+  taps = [GO_ON]
+  await sheet.readyPay({ ...transfer, id: 3 })
+  await sheet.readyPay(type)
+  expect([sheet.state.progress === 'failed', called('pay/payRequest').length]).toEqual([false, orders + 1])
+  sheet.showPayClose()
+  await begin(sheet)
+  await sheet.readyPay({ ...transfer, id: 3 })
+  expect([questions, called('pay/payRequest').length]).toEqual([[UNKNOWN, UNKNOWN], orders + 1])
+})
+
+test('what the wallet refuses is not on its way, though the answer before was lost', async () => {
+  const sheet = openSheet()
+  await begin(sheet)
+  answers['pay/readyPay'] = null
+  await sheet.readyPay(balance)
+  answers['pay/readyPay'] = { code: 1 }
+  await sheet.readyPay(balance)
+  expect(sheet.state.progress).toBe('failed')
+  await sheet.readyPay(transfer)
+  expect([questions, sheet.state.progress]).toEqual([[], 'waiting'])
+})
+
+test('money that comes after the sheet was closed is told while the page stays in sight, and not asked about again', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  useUserStore().SET_USER({ id: 6 })
+  const sheet = openSheet()
+  await begin(sheet)
+  await sheet.readyPay(transfer)
+  sheet.showPayClose()
+  answers['pay/checkPayResult'] = paid(1)
+  taps = ['知道了']
+  await vi.advanceTimersByTimeAsync(5000)
+  await begin(sheet)
+  await sheet.readyPay(balance)
+  expect([questions, called('pay/payRequest').length]).toEqual([['支付成功'], 2])
+})
+
+test('nothing is awaited any more when the earlier payment was for something else; a transfer without a note says what is', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const sheet = openSheet()
+  await begin(sheet)
+  await sheet.readyPay(transfer)
+  await sheet.readyPay(transfer)
+  expect([called('pay/payRequest').length, sheet.state.progress, sheet.state.note]).toEqual([1, 'waiting', ''])
+  sheet.showPayClose()
+  await begin(sheet)
+  taps = ['已付款，等结果', '另付一笔']
+  await sheet.readyPay(balance)
+  expect(sheet.state.progress).toBe('unknown')
+  answers['pay/checkPayResult'] = paid(1)
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(sheet.state.progress).toBe('choosing')
 })

@@ -1,17 +1,20 @@
+import { onShow } from '@/runtime/pages'
 import { appActions, usePageActions } from '@/services/actions/page-actions'
 import { $msg, $toast } from '@/services/dialogs/dialogs'
 import { $encodeData } from '@/services/format/encode'
 import { formatMoney } from '@/services/format/money'
 import { $monitor } from '@/services/monitor'
 import { UNPAID } from '@/services/sheets/pay'
+import { oneAtATime } from '@/services/timing/one-at-a-time'
 import type { PayForm } from '@/types/pay/pay'
 import type { PayByOther, PayFields, PayOrder, PayType } from '@/types/pay/pay.api'
-import { hasRunOut, mayStillCome, paymentId, type BegunPayment } from '../begun'
+import { hasRunOut, isOpen, paymentId, type BegunPayment } from '../begun'
+import { beginLooks, useLooks } from '../looks'
 import { useArrivals } from './arrivals'
+import { showNote } from './channels'
 import { useEarlierPayments } from './earlier'
 import { usePayOffer, type Progress } from './offer'
 import { useOrderPayment, wayOf, type CardDialogs, type OrderPayment } from './pay-order'
-import { usePolling } from './polling'
 import { useQuestions } from './questions'
 import { isFree, payFields, purposeOf } from './request'
 import { usePayRequest, type Asked, type PayRequest, type PayResult } from './waiting'
@@ -25,26 +28,38 @@ interface Dialogs {
 
 /** The payments of one sheet. `fast` starts the only way to pay by itself. */
 export function usePayment(dialogs: Dialogs, fast: () => boolean) {
-  const { $send } = usePageActions()
+  const { $send, page } = usePageActions()
   const { state, rest, reset, load, explain } = usePayOffer()
   const request = usePayRequest(() => {
     state.open = false
-    polling.stop()
     dialogs.closeAll()
   })
   const questions = useQuestions()
   const earlier = useEarlierPayments(request, questions)
-  const lookForArrivals = useArrivals(request, questions, earlier.areOthers, () => polling.start())
-  const polling = usePolling(async () => {
-    const mine = request.current()
-    await (mine ? earlier.watch(mine) : lookForArrivals())
-  })
+  const lookForArrivals = useArrivals(request, questions, earlier.areOthers)
   const { payOrder, isSending } = useOrderPayment(request, dialogs.cards, (note) => {
     state.note = note
-    polling.start()
+    beginLooks()
   })
   /** an attempt runs for this one: further taps start none beside it */
   let attempting: PayRequest | undefined
+
+  /** the user is not asked anything, and what he has tapped is done */
+  const isAtRest = () => !questions.isAsking() && !(attempting && request.isWaiting(attempting))
+
+  const look = oneAtATime(async (isAnew: boolean) => {
+    if (!page!.shown || !isAtRest()) return
+    const mine = request.current()
+    if (!mine) return lookForArrivals(isAnew, isAtRest)
+    await earlier.watch(mine, isAnew, isAtRest)
+    const isAwaited = state.progress === 'waiting' || state.progress === 'unknown'
+    if (isAwaited && request.isWaiting(mine) && isAtRest() && !earlier.isExpecting(mine)) state.progress = 'choosing'
+  })
+  useLooks(look)
+  onShow(() => {
+    beginLooks()
+    void look(true)
+  })
 
   function begin(fields: PayFields, asked: Omit<Asked, 'rest'>): PayRequest {
     const mine = request.begin({ ...asked, rest: () => rest.value })
@@ -55,8 +70,6 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
   async function startPay(form: PayForm): Promise<PayResult> {
     const fields = payFields(form)
     const mine = begin(fields, { purpose: purposeOf(fields), purchase: form.purchase, result: form.result })
-    // the page that watched over its purchase leaves that to the sheet now
-    if (form.purchase) polling.start()
     const answered = await load(() => request.isWaiting(mine), form.typekey)
     if (!request.isWaiting(mine)) return mine.answer
     const { types } = state
@@ -75,6 +88,15 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
     return mine.answer
   }
 
+  async function asOneAttempt(mine: PayRequest, work: () => Promise<Progress>): Promise<Progress> {
+    attempting = mine
+    try {
+      return await work()
+    } finally {
+      if (attempting === mine) attempting = undefined
+    }
+  }
+
   /** Pays in the way that the user tapped. Tells whether that has begun. */
   async function readyPay(type: PayType): Promise<boolean> {
     const mine = request.current()
@@ -84,16 +106,14 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
       await explain(type)
       return false
     }
-    attempting = mine
     Object.assign(state, { chosen: type, progress: 'starting', note: '' })
     let progress: Progress = 'failed'
     try {
-      progress = await (type.key === 'expay' ? askAnother(mine, type) : attempt(mine, type))
+      progress = await asOneAttempt(mine, () => (type.key === 'expay' ? askAnother(mine, type) : attempt(mine, type)))
     } finally {
-      if (attempting === mine) attempting = undefined
       if (request.isWaiting(mine)) state.progress = progress
     }
-    if (progress === 'unknown' && request.isWaiting(mine)) polling.start()
+    if (progress === 'unknown') beginLooks()
     return progress === 'waiting'
   }
 
@@ -110,17 +130,20 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
 
   async function goOn(mine: PayRequest, payment: BegunPayment, way: Omit<OrderPayment, 'payorder'>): Promise<Progress> {
     const { fields, link, note } = payment
-    request.adopt(payment)
-    if (!link && !note) return pay(mine, { ...way, payorder: { id: fields.poid as PayOrder['id'] } })
-    polling.start()
+    if (!link && note === undefined) {
+      request.adopt(payment)
+      return pay(mine, { ...way, payorder: { id: fields.poid as PayOrder['id'] } })
+    }
+    request.hold(mine, payment)
+    beginLooks()
     if (link) dialogs.showLink(link)
-    else void $toast((state.note = note!))
+    else showNote((state.note = note!))
     return 'waiting'
   }
 
   async function pay(mine: PayRequest, payment: OrderPayment): Promise<Progress> {
     if (request.isWaiting(mine) && (await payOrder(mine, payment))) return 'waiting'
-    return request.own().some((each) => mayStillCome(each) && !each.isCleared) ? 'unknown' : 'failed'
+    return request.own().some(isOpen) ? 'unknown' : 'failed'
   }
 
   async function attempt(mine: PayRequest, type: PayType): Promise<Progress> {
@@ -146,8 +169,8 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
     const fields = payFields({ title: payorder.title, money: payorder.paymoney ?? 0, payfor: '' })
     // one link may bring a new order each time it is asked
     const mine = waiting ?? begin(fields, { purpose: JSON.stringify(['prepared', paykey ?? payorder.id, formatMoney(fields.money)]) })
-    const progress = (await hindrance(mine, paytype, payment)) ?? (await pay(mine, payment))
-    if (progress === 'unknown') polling.start()
+    const progress = await asOneAttempt(mine, async () => (await hindrance(mine, paytype, payment)) ?? pay(mine, payment))
+    if (progress === 'unknown') beginLooks()
     // there is no sheet on which to try again
     else if (progress !== 'waiting' && !state.open) request.finish(mine, null)
     return mine.answer
@@ -165,8 +188,8 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
     // where the phone's clock is wrong, nothing tells when it runs out
     const link = hasRunOut(made) ? { ...made, expiry: undefined } : made
     const { key, expiry } = link
-    request.hold(mine, { kind: 'byOther', api: 'pay/checkExPay', fields: { key }, way: wayOf(type), underWay: true, expiry, link })
-    polling.start()
+    request.hold(mine, { kind: 'byOther', api: 'pay/checkExPay', fields: { key }, way: wayOf(type), expiry, link })
+    beginLooks()
     dialogs.showLink(link)
     return 'waiting'
   }

@@ -1,6 +1,7 @@
 import { usePageActions } from '@/services/actions/page-actions'
 import { formatDate } from '@/services/format/time'
 import type { BegunPayment } from '../begun'
+import { isWallet } from './pay-order'
 import { termsOf } from './request'
 import type { Finding } from './waiting'
 
@@ -12,10 +13,10 @@ function timeOf({ at }: BegunPayment): string {
 const told = (payment: BegunPayment) => `您在 ${timeOf(payment)} 发起的一笔 ￥${termsOf(payment).money} 的${payment.way?.name || '付款'}`
 
 /** What somebody has done whose money is on its way. */
-function deedOf({ kind, note, isUnanswered, way }: BegunPayment): string {
+function deedOf({ kind, note, way }: BegunPayment): string {
   if (kind === 'byOther') return '对方已付款'
-  if (note) return '已转账'
-  if (isUnanswered) return '已扣款'
+  if (note !== undefined) return '已转账'
+  if (way && isWallet(way)) return '已扣款'
   return way?.name.includes('银') ? '已在银行付款' : '已付款'
 }
 

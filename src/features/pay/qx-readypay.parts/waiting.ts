@@ -6,7 +6,19 @@ import { notePayment } from '@/services/changes/changes'
 import type { UNPAID } from '@/services/sheets/pay'
 import { useUserStore } from '@/store/user'
 import type { PaidData } from '@/types/pay/pay.api'
-import { begunPayments, forgetPayments, keepPayment, markPayments, mayStillCome, paymentId, type BegunPayment, type Kind } from '../begun'
+import {
+  begunPayments,
+  forgetPayments,
+  hasRunOut,
+  isOpen,
+  keepPayment,
+  markPayments,
+  mayStillCome,
+  paymentId,
+  type BegunPayment,
+  type Kind,
+  type Money,
+} from '../begun'
 
 /** What the finished payment brought; true for points alone; else one of `UNPAID`. */
 export type PayResult = PaidData | true | typeof UNPAID.closed | typeof UNPAID.noWay
@@ -32,7 +44,7 @@ export interface PayRequest extends Asked {
 export interface Finding {
   payment: BegunPayment
   paid?: PaidData
-  /** it is not known to be paid, nor to be unpaid */
+  /** it is not known to be paid, nor to be unpaid, and the user has not been asked */
   isUnknown: boolean
   /** the server could not be asked */
   isUnasked?: boolean
@@ -78,10 +90,10 @@ export function usePayRequest(onEnd: () => void) {
     current = undefined
     if (result) {
       // the money of the others may still come, and the buyer has to hear of a second payment
-      const open = [...own.values()].filter(mayStillCome)
+      const others = [...own.values()].filter(mayStillCome)
       // the page that names its purchase watches them all by itself
-      if (!request.purchase) forget([...own.values()].filter((payment) => !open.includes(payment)))
-      clear(open)
+      if (!request.purchase) forget([...own.values()].filter((payment) => !others.includes(payment)))
+      mark(others, 'aside')
       // its page does that by itself
       notePayment(actions)
     }
@@ -96,17 +108,17 @@ export function usePayRequest(onEnd: () => void) {
     forgetPayments(payments)
   }
 
-  /** The user has said how it stands with these. */
-  function clear(payments: BegunPayment[]): void {
-    for (const payment of payments) if (own.has(payment.id)) adopt({ ...payment, isCleared: true })
-    markPayments(payments, { isCleared: true })
+  /** Notes what has been learnt of their money. */
+  function mark(payments: BegunPayment[], money: Money): void {
+    for (const payment of payments) if (own.has(payment.id)) adopt({ ...payment, money })
+    markPayments(payments, money)
   }
 
-  /** Notes a payment as begun for this request, or what has been learnt of it. */
-  function hold({ purpose, purchase, result, rest }: PayRequest, news: News): void {
+  /** Notes a payment as begun for this request. What is sent or shown again is open again, whatever was known of it. */
+  function hold({ purpose, purchase, result, rest }: PayRequest, news: News, money: Money = 'open'): void {
     const id = paymentId(news.fields)
     const begun = { id, user: store.user.id, purpose, purchase, result, rest: rest(), page: address(), at: Date.now() }
-    const payment = { ...begun, ...own.get(id), ...news }
+    const payment = { ...own.get(id), ...news, ...begun, money }
     adopt(payment)
     keepPayment(payment)
   }
@@ -114,7 +126,11 @@ export function usePayRequest(onEnd: () => void) {
   /** Asks the server about one payment, unseen. One of the request's own that is paid finishes it. */
   async function look(payment: BegunPayment): Promise<Finding> {
     const reply = await askQuietly(actions, payment.api, payment.fields)
-    if (!reply?.data?.paidtime) return { payment, isUnknown: !reply || mayStillCome(payment), isUnasked: !reply }
+    if (!reply?.data?.paidtime) {
+      const isUnknown = isOpen(payment) && (!reply || !hasRunOut(payment))
+      if (isOpen(payment) && !isUnknown) mark([payment], 'none')
+      return { payment, isUnknown, isUnasked: !reply }
+    }
     // it may have finished a request meanwhile, and is good for no other
     if (current && own.has(payment.id)) {
       forget([payment])
@@ -150,7 +166,7 @@ export function usePayRequest(onEnd: () => void) {
     adopt,
     hold,
     forget,
-    clear,
+    mark,
     look,
     check,
   }

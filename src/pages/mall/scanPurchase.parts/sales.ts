@@ -1,5 +1,5 @@
-import { onScopeDispose } from 'vue'
-import { begunPayments, forgetPayments, KEPT_FOR, markPayments, mayStillCome, type BegunPayment } from '@/features/pay/begun'
+import { begunPayments, forgetPayments, hasRunOut, isOpen, KEPT_FOR, markPayments, type BegunPayment } from '@/features/pay/begun'
+import { beginLooks, useLooks } from '@/features/pay/looks'
 import { onLoad, topPage } from '@/runtime/pages'
 import { getStorage, setStorage } from '@/runtime/storage'
 import { usePageActions } from '@/services/actions/page-actions'
@@ -30,7 +30,6 @@ interface Sale {
 type Terms = Pick<Sale, 'lines' | 'items' | 'money'>
 
 const KEY = 'cashierSales'
-const PERIOD = 5000
 
 const stored = () => asList(getStorage<Sale[]>(KEY) || []).filter(({ at }) => Date.now() - at < KEPT_FOR)
 const unpaid = () => stored().filter(({ receipts }) => !receipts)
@@ -67,6 +66,8 @@ export function useSales(onPaid: (sale: Sale, payres: NonNullable<PaidData['payr
       if (shareGoods(other, sale)) keep({ ...other, paidElsewhere: [...(other.paidElsewhere ?? []), ...lines] })
     }
     onPaid({ ...sale, lines }, payres, before.length > 0 || !!sale.paidElsewhere)
+    // where one has paid, the next may follow
+    beginLooks()
   }
 
   /** Quietly: an order that the server has let go of must not hold up the desk with a message every few seconds. */
@@ -74,8 +75,8 @@ export function useSales(onPaid: (sale: Sale, payres: NonNullable<PaidData['payr
     const payments = paymentsOf(sale)
     const answers = await Promise.all(payments.map(({ api, fields }) => askQuietly(actions, api, fields)))
     const paid = answers.flatMap((answer): PaidData[] => (answer?.data?.paidtime ? [answer.data] : []))
-    const isOpen = (payment: BegunPayment, at: number) => !payment.isCleared && (!answers[at] || mayStillCome(payment))
-    if (!paid.length) return payments.some(isOpen) ? 'unknown' : 'unpaid'
+    const isUnknown = (payment: BegunPayment, at: number) => isOpen(payment) && (!answers[at] || !hasRunOut(payment))
+    if (!paid.length) return payments.some(isUnknown) ? 'unknown' : 'unpaid'
     forgetPayments(payments.filter((_, at) => answers[at]?.data?.paidtime))
     for (const answer of paid) settle(sale, answer)
     return 'paid'
@@ -96,7 +97,7 @@ export function useSales(onPaid: (sale: Sale, payres: NonNullable<PaidData['payr
     }
     if (!found.includes('unknown')) return true
     const goesOn = await $query('这些商品此前收过一次款，还没有结果。若顾客已付款，请稍等；没有付款可以继续收款。', '上一笔付款还没有结果')
-    if (goesOn) markPayments(earlier.flatMap(paymentsOf), { isCleared: true })
+    if (goesOn) markPayments(earlier.flatMap(paymentsOf), 'aside')
     return goesOn
   }
 
@@ -118,8 +119,7 @@ export function useSales(onPaid: (sale: Sale, payres: NonNullable<PaidData['payr
   }
 
   // also under the picker, or the next customer's payment page
-  const timer = setInterval(lookAtAll, PERIOD)
-  onScopeDispose(() => clearInterval(timer))
+  useLooks(lookAtAll)
   onLoad(lookAtAll)
   return { mayCharge, charge }
 }
