@@ -30,6 +30,9 @@ const style =
   'h1{margin:8px 0 32px;font-size:40px}p{margin:0;color:#565d67}' +
   'button{width:100%;height:48px;border:0;border-radius:24px;background:#c8102e;color:#fff;font:inherit}'
 
+/** Pays, and shows the answer in the same page: one more entry in the history would be a step back that shows nothing new. */
+const SEND = `event.preventDefault();fetch('',{method:'POST'}).then((reply)=>reply.text()).then((page)=>{document.body.innerHTML=page}).catch(()=>location.reload())`
+
 /** The bank's payment page of an order: it is paid when its button is tapped. */
 const serveCashier: FileHandler = ({ searchParams }, response, request) => {
   const order = payOrderByKey(searchParams.get('key'))
@@ -46,7 +49,7 @@ const serveCashier: FileHandler = ({ searchParams }, response, request) => {
       `<p>支付单 ${order.id}</p><h1>￥${order.money.toFixed(2)}</h1>` +
       (order.paid
         ? '<p role="status">支付成功，请返回商家</p>'
-        : `<form method="post"><button>确认付款</button></form><p role="status">${note}</p>`),
+        : `<form onsubmit="${SEND}"><button>确认付款</button></form><p role="status">${note}</p>`),
   )
 }
 

@@ -64,6 +64,37 @@ test('a step back closes a question before it leaves the page, and a step forwar
   await expect(page.locator('.page')).toHaveCount(1)
 })
 
+test('after a download, the step back that closes its question is one, and the next leads to the page below', async ({ device }) => {
+  const { page, top } = device
+  await device.steer('signIn', 'buyer')
+  await device.open('/pages/news/list')
+  await device.open('/pages/me/order/invoice/list')
+  await top.getByText('点击下载pdf').first().click()
+  await expect(page.getByText('是否打开')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('是否打开')).toBeHidden()
+  await expect(page).toHaveURL(/invoice\/list/)
+  await page.goBack()
+  await expect(device.title).toHaveText('新闻公告')
+})
+
+test('what was done in a web page leaves no empty steps above the sheet that it was opened from', async ({ device }) => {
+  const { page, top } = device
+  const sheet = top.getByText('找人代付')
+  await device.steer('signIn', 'buyer')
+  await device.open('/pages/utils/test?show=pay')
+  await top.getByRole('button', { name: '订单', exact: true }).click()
+  await expect(sheet).toBeVisible()
+  await device.open(`/pages/home/web?urlb64=${encodeURIComponent(btoa(`${device.origin}t1.html`))}`)
+  await expect.poll(() => page.frame({ url: /t1/ })).toBeTruthy()
+  await page.frame({ url: /t1/ })!.evaluate(() => (location.search = '?next'))
+  await expect.poll(() => page.frame({ url: /next/ })).toBeTruthy()
+  await top.getByLabel('关闭').click()
+  await expect(sheet).toBeVisible()
+  await page.goBack()
+  await expect(sheet).toBeHidden()
+})
+
 test('after several steps back at once, as many lead forward again', async ({ device }) => {
   const { page } = device
   await device.open('')

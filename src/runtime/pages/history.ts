@@ -36,8 +36,8 @@ let tapped = 0
 let furthest = 0
 /** the stack as it was followed last */
 let followed: Page[] = []
-/** Another document is on its way: Chromium would give it up for an entry that is added meanwhile. */
-let leaving = false
+/** The document is being loaded anew: Chromium would give that up for an entry that is added meanwhile. */
+let reloading = false
 let syncing = false
 let lastSync = Promise.resolve()
 let arrived: (() => void) | undefined
@@ -53,14 +53,14 @@ export async function startHistory(entry: string): Promise<void> {
   tapped = Math.max(position, furthest)
   pagesOwner.value = entryState()?.owner ?? 0
   window.addEventListener('popstate', onPopState)
-  window.navigation?.addEventListener('navigate', ({ destination }) => (leaving ||= !destination.sameDocument))
-  // a link to a file or to another app counts, too, and the page stays
-  window.addEventListener('pointerdown', () => leaving && stay())
-  // what lies ahead after a return to the app may be another site
-  window.addEventListener('pagehide', () => {
-    tapped = position
-    leaving = false
+  // any other navigation may end in a download, in another app or in nothing, and the browser does not tell
+  window.navigation?.addEventListener('navigate', ({ navigationType, signal }) => {
+    if (navigationType !== 'reload') return
+    reloading = true
+    signal.addEventListener('abort', stay)
   })
+  // what lies ahead after a return to the app may be another site
+  window.addEventListener('pagehide', () => (tapped = position))
   // who only fills in the first page opens nothing, but something may open over it later
   window.addEventListener('click', ({ isTrusted }) => isTrusted && !tapped && afterDrawing(syncHistory))
   const address = position > furthest ? await leaveSheetEntry() : shownAddress()
@@ -91,7 +91,7 @@ function forgetHistory(): void {
 }
 
 function stay(): void {
-  leaving = false
+  reloading = false
   void syncHistory()
 }
 
@@ -108,10 +108,11 @@ let askingAgain: ReturnType<typeof setTimeout> | undefined
 
 async function followStack(): Promise<void> {
   clearTimeout(askingAgain)
-  if (leaving) return void (syncing = false)
+  if (reloading) return void (syncing = false)
   // a page that has changed its query just before it is covered
   const covered = position < wantedPosition() && stack[position - base()]
   if (covered && addressOf(covered) !== shownAddress()) writeEntry('replaceState', position, covered)
+  await leaveWebSteps()
   let isInStep = await fitEntries()
   // the first page has no entry below it to share: one is kept ahead for what will open by itself
   if (!tapped && isTapRecent() && addEntry()) isInStep = await fitEntries()
@@ -120,6 +121,14 @@ async function followStack(): Promise<void> {
   isInStep &&= writeEntry('replaceState', position, topPage.value)
   if (!isInStep) askingAgain = setTimeout(syncHistory, ASK_AGAIN)
   syncing = false
+}
+
+/** Whatever comes in the place of a web page that has closed, such as the sheet below it, gets an entry without its steps. */
+async function leaveWebSteps(): Promise<void> {
+  const wanted = wantedPosition()
+  const index = followed.findIndex(({ gone, hasWebSteps }) => gone && hasWebSteps)
+  const at = base() + index
+  if (index >= 0 && at > 0 && at <= Math.min(position, wanted)) await travel(at - 1 - position)
 }
 
 /** Gives the history as many entries as are wanted, or may be had without a tap; false when the browser refuses one. */

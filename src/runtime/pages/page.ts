@@ -70,6 +70,8 @@ export interface Page extends PageAddress {
   waits: boolean
   /** closed by the user's step back, which a step forward undoes */
   steppedBack: boolean
+  /** shows a web page: what is opened in that adds steps to this page's entry in the history, and nobody sees them pass */
+  hasWebSteps?: boolean
   refreshing: boolean
   scroller: HTMLElement | null
   scrollTop: number
