@@ -11,6 +11,8 @@ export interface ModalRequest {
   confirmText?: string
   cancelColor?: string
   confirmColor?: string
+  /** what it says may become untrue by itself: then it goes */
+  isUntrue?: () => boolean
 }
 
 export interface ModalResult {
@@ -29,7 +31,7 @@ let lastModal: Promise<unknown> = Promise.resolve()
  */
 export function openModal(by: Actor, request: ModalRequest): Promise<ModalResult> {
   const era = presentEra()
-  const isMoot = () => era !== presentEra() || (request.showCancel !== false && isGone(by))
+  const isMoot = () => era !== presentEra() || (request.showCancel !== false && isGone(by)) || !!request.isUntrue?.()
   const modal = lastModal.then(() => (isMoot() ? { confirm: false, cancel: false } : showModal(request, isMoot)))
   lastModal = modal
   return modal

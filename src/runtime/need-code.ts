@@ -1,4 +1,4 @@
-import { defineAsyncComponent, type Component } from 'vue'
+import { defineAsyncComponent, shallowReactive, type Component } from 'vue'
 import { openModal } from './dialogs'
 import { fetchCode } from './fetch-code'
 import { APP } from './pages'
@@ -11,22 +11,28 @@ export async function needCode<T>(load: () => Promise<T>, styles?: Promise<void>
     return await fetchCode(load, styles)
   } catch (error) {
     console.warn('code could not be fetched', error)
-    telling ??= offerReload().finally(() => (telling = undefined))
+    missing.add(load)
+    telling ??= offerReload(() => !missing.size).finally(() => {
+      telling = undefined
+      missing.clear()
+    })
     return undefined
   }
 }
 
-/** what fails together is told once */
+/** what fails together is told once, and goes when all of it has come after all */
 let telling: Promise<void> | undefined
+const missing = shallowReactive(new Set<() => unknown>())
 
-/** Only a new document helps; what the user has typed is lost by it, so he is asked. */
-export async function offerReload(): Promise<void> {
+/** Only a new document helps; what the user has typed is lost by it, so he is asked, unless that has become untrue. */
+export async function offerReload(isUntrue?: () => boolean): Promise<void> {
   if (!(await canReloadApp())) return openToast({ title: '加载失败，请检查网络后重试', duration: 2500 })
   const { confirm } = await openModal(APP, {
     title: '加载失败',
     content: '应用可能已更新，需要重新加载。尚未保存的内容会丢失。',
     confirmText: '重新加载',
     cancelText: '稍后',
+    isUntrue,
   })
   if (confirm) await reloadApp()
 }
@@ -42,6 +48,7 @@ export async function insistOnCode<T>(load: () => Promise<T>, styles?: Promise<v
     await new Promise((resolve) => setTimeout(resolve, pause))
     code = await fetchCode(load, styles).catch(() => undefined)
   }
+  missing.delete(load)
   return code
 }
 

@@ -81,13 +81,30 @@ for (const [what, address, name] of [
   })
 }
 
-test('a part of a page that failed to come says so, and comes by itself later', async ({ device }) => {
+test('a part of a page that failed to come says so, until it comes by itself', async ({ device }) => {
   const { page, top } = device
   await page.route(/assets\/demo-contact-/, (route) => route.abort())
   await device.open('/pages/utils/test?show=contact')
-  await button(page, '稍后').click()
+  await expect(page.getByText('应用可能已更新')).toBeVisible()
   await page.unrouteAll()
+  await expect(page.getByText('应用可能已更新')).toBeHidden()
   await expect(top.getByText('分享网页')).toBeVisible()
+})
+
+test('styles that are lost once are asked for again, and nobody hears of it', async ({ device }) => {
+  const { page, top } = device
+  const lost = new Set<string>()
+  await page.route(/assets\/.*\.css/, (route) => {
+    const file = /assets\/[a-z]+/.exec(route.request().url())![0]
+    if (lost.has(file)) return route.continue()
+    lost.add(file)
+    return route.abort()
+  })
+  await openAsBuyer(device, '')
+  await device.open('/pages/me/realname')
+  await expect(top.getByText('填写资料')).toBeVisible()
+  expect([...lost]).toEqual(expect.arrayContaining(['assets/first', 'assets/start', 'assets/realname']))
+  await expect(page.getByRole('dialog')).toHaveCount(0)
 })
 
 for (const file of [/assets\/first-.*\.js/, /assets\/start-.*\.js/, /assets\/start-.*\.css/]) {
