@@ -93,7 +93,8 @@ test('a post is published, unlocked, liked, commented on and bought from; its au
   test.setTimeout(60_000)
   await device.steer('signIn', 'keeper')
   const [product] = (await device.api('social/getInfoDetail', { info_id: 28 })).products
-  await device.open(`/pages/social/edit?pids=[${product.id}]`)
+  await device.open(`/pages/social/edit?pids=[${product.id}]&release=picture`)
+  await device.page.getByRole('button', { name: '取消', exact: true }).click()
   await button(device, '发布').click()
   await expect(device.page.getByText('请上传图片或视频')).toBeVisible()
   await device.page.goto('about:blank')
