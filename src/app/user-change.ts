@@ -1,12 +1,14 @@
 import { APP, dismissPages, renewTabs, resetTabBar } from '@/runtime/pages'
 import { followAccount, onExpiry, onUserLeft } from '@/services/api/account'
 import { $lazy, forgetLazyApiData } from '@/services/api/lazy'
+import { noteBuyer } from '@/services/changes/buyer'
 import { registerClient } from '@/services/device/push-client'
 import { $showToast } from '@/services/dialogs/dialogs'
 import { $getQxTrack } from '@/services/monitor'
-import { checkUserArea } from '@/services/user/zone'
+import { checkUserArea, followZone } from '@/services/user/zone'
 import { onUserSet } from '@/store/user'
 import type { User } from '@/types/account/user'
+import { isUserKnown } from './known-user'
 import { attachUser, followNoticeBus } from './notice-bus'
 
 let lastUserId = 0
@@ -21,8 +23,13 @@ export function followUser(): void {
     renewTabs()
   })
   onUserSet((user) => void handleUserChange(user))
-  // another tab may change the account; one that sleeps meanwhile is not told
-  for (const event of ['storage', 'pageshow', 'visibilitychange']) addEventListener(event, () => void followAccount(), true)
+  // another tab may change the account or the zone; one that sleeps meanwhile is not told
+  for (const event of ['storage', 'pageshow', 'visibilitychange']) addEventListener(event, followTabs, true)
+}
+
+function followTabs(): void {
+  void followAccount()
+  followZone()
 }
 
 /** Runs once for every change of the signed-in user. Where one follows another, only the newest is told further. */
@@ -30,6 +37,8 @@ async function handleUserChange(user?: User | null): Promise<void> {
   const id = user?.id || 0
   if (id === lastUserId) return
   lastUserId = id
+  // what came before the user was known came for him
+  if (isUserKnown.value) noteBuyer()
   forgetLazyApiData()
   void tellTracker()
   void registerClient()

@@ -1,10 +1,12 @@
-import { answered, idle } from '../support/answers'
+import { answered } from '../support/answers'
 import { expect, test } from '../support/device'
 
 const HOME = '/pages/home/home'
 
 test('the page fills in its order, and the goods go on by scrolling', async ({ device }) => {
   await device.steer('signIn', 'buyer')
+  // as after any earlier visit
+  await device.store({ zoneinfo: await device.api('main/getUserArea') })
   await device.open(HOME)
   const { top, page } = device
   await expect(top.getByText('休市倒计时')).toBeVisible()
@@ -28,18 +30,6 @@ test('the page fills in its order, and the goods go on by scrolling', async ({ d
   }).toPass()
   // rows far from the screen are not drawn, but their blocks of three stand
   await expect.poll(async () => (await top.locator('[data-block]').count()) * 3).toBeGreaterThan(24)
-})
-
-test('on the first visit the zone comes late, and is no reason to load the page anew at a return', async ({ device }) => {
-  await device.steer('bend', { api: 'main/getUserArea', delay: 500 })
-  await device.open(HOME)
-  await device.page.waitForFunction(() => localStorage.getItem('zoneinfo'))
-  await device.open('/pages/news/list')
-  await expect(device.title).toHaveText('新闻公告')
-  await device.page.goBack()
-  await expect(device.top.getByLabel('主导航')).toBeVisible()
-  await idle(device)
-  await expect.poll(() => device.calls('mall/getIndexData')).toHaveLength(1)
 })
 
 test('whatever the server answers, the page stands and takes taps', async ({ device }) => {

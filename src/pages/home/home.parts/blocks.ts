@@ -2,6 +2,7 @@ import { ref, shallowRef, type Ref, type ShallowRef } from 'vue'
 import { useFirstActions } from '@/services/actions/first-actions'
 import { storedZone } from '@/services/api/request'
 import { asList } from '@/services/format/list'
+import { $Loader } from '@/services/loaders'
 import type { Deal, HourSupplier, MarketPrices, RedPackets } from '@/types/home/home'
 import { firstHourSupplier } from './arrange'
 
@@ -13,9 +14,11 @@ interface Blocks {
   hourSup: ShallowRef<HourSupplier | undefined>
   hourSupKnown: Ref<boolean>
   marketLists: ShallowRef<MarketPrices>
-  getBarrage: () => Promise<void>
-  getHourSup: () => Promise<void>
+  getBarrage: () => Promise<unknown>
+  getHourSup: () => Promise<unknown>
   getIndexPProductMarket: () => Promise<void>
+  /** takes away what belongs to the zone */
+  forgetZone: () => void
 }
 
 /** The blocks of the page with calls of their own. One whose call fails stays as it is. */
@@ -28,24 +31,49 @@ export function useBlocks(): Blocks {
   const hourSupKnown = ref(false)
   const marketLists = shallowRef<MarketPrices>({})
 
-  async function getBarrage(): Promise<void> {
-    const reply = await $callapi('mall/getIndexOrderStatis')
-    dealsKnown.value = true
-    if (!reply?.data) return
-    barrageLists.value = asList(reply.data.items)
-    supRedPacket.value = reply.data.redpacket ?? {}
-  }
+  const deals = $Loader({
+    apiname: 'mall/getIndexOrderStatis',
+    showLoadding: false,
+    onLoaded: () => (dealsKnown.value = true),
+    loaded(reply) {
+      if (!reply?.data) return
+      barrageLists.value = asList(reply.data.items)
+      supRedPacket.value = reply.data.redpacket ?? {}
+    },
+  })
 
-  async function getHourSup(): Promise<void> {
-    const reply = await $callapi('mall/getHourSupIndex', { hsups: storedZone().hsups ?? [] })
-    hourSupKnown.value = true
-    if (reply?.data?.hours) hourSup.value = firstHourSupplier(reply.data.hours)
-  }
+  const hours = $Loader({
+    apiname: 'mall/getHourSupIndex',
+    param: () => ({ hsups: storedZone().hsups ?? [] }),
+    showLoadding: false,
+    // asked anew with the index data: another zone has other suppliers
+    stays: true,
+    onLoaded: () => (hourSupKnown.value = true),
+    loaded(reply) {
+      if (reply?.data?.hours) hourSup.value = firstHourSupplier(reply.data.hours)
+    },
+  })
 
   async function getIndexPProductMarket(): Promise<void> {
     const reply = await $callapi('mall/getIndexPProductMarket')
     if (reply?.data) marketLists.value = reply.data
   }
 
-  return { barrageLists, supRedPacket, dealsKnown, hourSup, hourSupKnown, marketLists, getBarrage, getHourSup, getIndexPProductMarket }
+  function forgetZone(): void {
+    hourSup.value = undefined
+    hourSupKnown.value = false
+  }
+
+  return {
+    barrageLists,
+    supRedPacket,
+    dealsKnown,
+    hourSup,
+    hourSupKnown,
+    marketLists,
+    getBarrage: () => deals.load(),
+    getHourSup: () => hours.load(),
+    getIndexPProductMarket,
+    forgetZone,
+  }
 }

@@ -7,7 +7,13 @@ import type { IndexData } from '@/types/home/home'
 import { indexRequest } from './requests'
 
 /** What the page shows of the index data. A later reply takes the place of what it holds, and leaves the rest. */
-export function useIndexData(): { index: IndexData; known: Ref<boolean>; load: () => Promise<void> } {
+export function useIndexData(): {
+  index: IndexData
+  known: Ref<boolean>
+  load: () => Promise<void>
+  /** takes away what belongs to the zone */
+  forgetPrices: () => void
+} {
   const { $goto } = useFirstActions()
   const page = usePage()
   const index = shallowReactive<IndexData>({})
@@ -16,6 +22,8 @@ export function useIndexData(): { index: IndexData; known: Ref<boolean>; load: (
     apiname: 'mall/getIndexData',
     param: indexRequest,
     showLoadding: false,
+    // the zone is among the fields: the page itself asks anew
+    stays: true,
   })
 
   function apply(data: IndexData): void {
@@ -34,8 +42,9 @@ export function useIndexData(): { index: IndexData; known: Ref<boolean>; load: (
   async function load(): Promise<void> {
     const reply = await loader.load()
     if (reply?.data) apply(reply.data)
-    known.value = true
+    // another load may have taken this one's place
+    known.value ||= !loader.loading
   }
 
-  return { index, known, load }
+  return { index, known, load, forgetPrices: () => (index.secres = undefined) }
 }

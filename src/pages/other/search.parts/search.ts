@@ -1,10 +1,9 @@
 import { computed, onScopeDispose, ref, watch } from 'vue'
+import { storedZone } from '@/services/api/request'
 import { MAIN_STATION } from '@/services/config/records'
-import { $getStorage } from '@/services/device/storage'
 import { asList } from '@/services/format/list'
 import { $Loader } from '@/services/loaders'
 import { useUserStore } from '@/store/user'
-import type { ZoneInfo } from '@/types/account/user'
 import type { SearchItem } from '@/types/search/search.api'
 
 const SEARCHED_AFTER = 1000
@@ -12,14 +11,13 @@ const SEARCHED_AFTER = 1000
 /** Searches a moment after the last key, or at once when asked to. */
 export function useSearch(keyword = '', whid?: string) {
   const store = useUserStore()
-  const { hsups } = $getStorage<ZoneInfo>('zoneinfo') || {}
   const text = ref(keyword)
   const isPending = ref(false)
   let timer: ReturnType<typeof setTimeout> | undefined
 
   const result = $Loader({
     apiname: 'getSearchResult',
-    param: () => ({ keyword: text.value, whid: whid || undefined, hsups }),
+    param: () => ({ keyword: text.value, whid: whid || undefined, hsups: storedZone().hsups }),
     showLoadding: false,
   })
 

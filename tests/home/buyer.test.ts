@@ -1,0 +1,105 @@
+import { button } from '../account/steps'
+import { answered, idle } from '../support/answers'
+import { solveCaptcha } from '../support/captcha'
+import { expect, test, type Device } from '../support/device'
+
+const HOME = '/pages/home/home'
+const CHENGDU = { zrid: 7, name: '四川 成都', hsups: [], aid: 510100 }
+
+/** Each product is named after the zone that it was asked for. */
+const nameZones = ({ page }: Device) =>
+  page.context().route(/mall\/(getIndexAdProducts|getMallProducts)$/, async (route) => {
+    const response = await route.fetch()
+    if (!response.ok()) return route.fulfill({ response })
+    const reply = await response.json()
+    for (const item of reply.data?.items ?? []) item.name += `·${route.request().postDataJSON()._zrid ?? '无'}区`
+    await route.fulfill({ response, json: reply })
+  })
+
+const goods = (device: Device, zone = '') => device.top.locator('[data-goods]').filter({ hasText: zone })
+
+async function scrollOn(device: Device): Promise<void> {
+  const loads = (await device.calls('mall/getIndexAdProducts')).length
+  await device.page.mouse.move(200, 500)
+  await expect(async () => {
+    await device.page.mouse.wheel(0, 3000)
+    await expect.poll(async () => (await device.calls('mall/getIndexAdProducts')).length).toBeGreaterThan(loads)
+  }).toPass()
+}
+
+test('the goods of the stored zone go when the server names another, whether the new ones come or not', async ({ device }) => {
+  const { page, top } = device
+  await nameZones(device)
+  await device.store({ zoneinfo: CHENGDU })
+  let tellZone = () => {}
+  const asked = new Promise<void>((resolve) => (tellZone = resolve))
+  await page.route('**/main/getUserArea', (route) => asked.then(() => route.continue()))
+  await device.open(HOME)
+  await scrollOn(device)
+  await expect(goods(device, '·7区').first()).toBeAttached()
+
+  await device.steer('bend', { api: 'mall/getIndexAdProducts', delay: 1000, status: 502, times: 1 })
+  await answered(device, 'main/getUserArea', tellZone)
+  await expect(goods(device)).toHaveCount(0)
+  await top.getByText('重新加载').click()
+  await scrollOn(device)
+  await expect(goods(device, '·12区').first()).toBeAttached()
+  await expect(goods(device, '·7区')).toHaveCount(0)
+})
+
+test('on the first visit the zone comes late: what it changes comes in where it stands, and a return loads nothing', async ({ device }) => {
+  const { page, top } = device
+  await nameZones(device)
+  await device.steer('bend', { api: 'main/getUserArea', delay: 1500, times: 1 })
+  await device.open(HOME)
+  await scrollOn(device)
+  const row = goods(device, '·无区').nth(5)
+  await row.scrollIntoViewIfNeeded()
+  const id = await row.getAttribute('data-goods')
+  const place = async () => (await top.locator(`[data-goods="${id}"]`).boundingBox())!.y
+  const before = await place()
+  await expect(goods(device, '·无区')).toHaveCount(0)
+  await expect(top.getByText('最快 1 小时送达')).toBeAttached()
+  expect(Math.abs((await place()) - before)).toBeLessThan(2)
+
+  const loads = (await device.calls('mall/getIndexData')).length
+  await device.open('/pages/news/list')
+  await expect(device.title).toHaveText('新闻公告')
+  await page.goBack()
+  await expect(top.getByLabel('主导航')).toBeVisible()
+  await idle(device)
+  await expect.poll(() => device.calls('mall/getIndexData')).toHaveLength(loads)
+})
+
+test('a newcomer who signs in is asked for the certification, now and on the next visit', async ({ device }) => {
+  const { page, top } = device
+  await device.open(HOME)
+  await expect(goods(device).first()).toBeAttached()
+  await device.open('/pages/other/pwdlogin')
+  await button(device, '同意').tap()
+  await top.getByLabel('手机号码').fill('13800000008')
+  await top.getByLabel('登录密码').fill('flower123')
+  await button(device, '登录').tap()
+  await solveCaptcha(device)
+  await expect(page).toHaveURL(/home\/home$/)
+  await expect(top.getByText('再想想')).toBeVisible()
+  await page.reload()
+  await expect(top.getByText('再想想')).toBeVisible()
+})
+
+test('a zone that is chosen in another tab holds in this one, too', async ({ device }) => {
+  await nameZones(device)
+  await device.steer('signIn', 'buyer')
+  await device.open(HOME)
+  await expect(goods(device, '·12区').first()).toBeAttached()
+  await device.open('/pages/mall/index')
+  await expect(goods(device, '·12区').first()).toBeVisible()
+  // the other tab learns of it
+  const { zrid } = await device.api('main/setUserArea', { aid: CHENGDU.aid })
+  await (await device.page.context().newPage()).goto(device.origin)
+  for (const _page of ['hall', 'home']) {
+    await expect(goods(device, `·${zrid}区`).first()).toBeAttached()
+    await expect(goods(device, '·12区')).toHaveCount(0)
+    await device.page.goBack()
+  }
+})
