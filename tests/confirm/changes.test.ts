@@ -30,10 +30,10 @@ test('a fee and a cap hold for the answer that named them', async ({ device }) =
   await expect.poll(() => toPay(device)).toBe(payable)
 
   await answer({ rebatemoney: 20, rebaterate: 1 })
-  await changeAddress(device, '郑锦绣', '婚礼现场')
+  await changeAddress(device, '蔡雨晴', '婚礼现场')
   await expect(top.getByText('-￥20.00')).toBeVisible()
   await answer({ rebatemoney: 50, rebaterate: 1 })
-  await changeAddress(device, '郑锦绣', '周小满')
+  await changeAddress(device, '蔡雨晴', '周小满')
   await expect(top.getByText('共50元')).toBeVisible()
   await expect(top.getByText('-￥20.00')).toBeVisible()
 
