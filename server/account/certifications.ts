@@ -5,19 +5,19 @@ import { Refusal } from '../core/handlers'
 import { steerings } from '../core/steer'
 
 /** A user's certification; without an id there is none yet. */
-export const certificationOf = userSlice(({ id, phone, user }, { origin }): Certification => {
+export const certificationOf = userSlice(({ id, phone, person, user }, { origin }): Certification => {
   if (user.realname?.status !== CERTIFIED) return {}
   const picture = `${origin}/pictures/rose-pink.webp`
   return {
     id: 7000 + id,
     status: CERTIFIED,
     initstatus: FIRST_PASSED,
-    name: '杨春燕',
+    name: person,
     phone,
-    idcard: '530100199001010000',
+    idcard: `53010019900101${String(id).padStart(4, '0')}`,
     worktype_id: 1,
     areanames: '云南省 昆明市 呈贡区',
-    address: '斗南花卉市场 2 区 18 号',
+    address: `斗南花卉市场 2 区 ${id} 号`,
     storename: user.name,
     socialcredit: '92530100MA6K000000',
     storeimages: picture,

@@ -63,7 +63,7 @@ export function checkoutOf(
   const sites = address ? sitesFor(device, account, address, kg) : []
   const sharable = kg <= MOST_TOGETHER
   const site = sharable ? sites.find(({ id }) => id === Number(pickupsiteid)) : undefined
-  const carried = rulesFor(device, account, address, site ? multiplyMoney(kg, SHARED) : kg)
+  const carried = rulesFor(device, account, address, kg, site && SHARED)
   const rules = { market: carried, hours: hourRules(kg), collects: stationRules(carried, kg) }[channel]
   const chosen = new Set(idsIn(scpids))
   const supplierCoupons = unused(device, account).filter(({ id, subid, shop }) => chosen.has(id) && subid && !shop)

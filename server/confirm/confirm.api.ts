@@ -7,7 +7,7 @@ import { Refusal, signedIn, handle, type Context } from '../core/handlers'
 import { unused } from '../coupons/coupons'
 import { onPaid } from '../pay/pay-orders'
 import { addressOf } from '../places/addresses'
-import { warehouses } from '../product/catalogue/sellers'
+import { phoneOf, warehouses } from '../product/catalogue/sellers'
 import { stationOf } from '../product/products'
 import { makeUsual, sitesFor } from '../sites/pickup-sites'
 import { REBATE_RATE, rebateMoney } from '../wallet/rebate-money'
@@ -99,7 +99,7 @@ handle({
         warehouse: stationOf(rows[0]!.product),
         signature: randomUUID(),
         supname: rows[0]!.product.supplier?.name,
-        supphone: '0871-67450015',
+        supphone: phoneOf(rows[0]!.product.supplier!),
         products: rows.map(({ id, product }, at) => ({ id, product: { images: product.images }, cartitem: lines[at]! })),
         ...sumsOf(checkout),
         address,

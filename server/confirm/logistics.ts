@@ -8,8 +8,8 @@ import { userSlice, type Device } from '../core/devices'
 export const usualRules = userSlice(() => new Map<number, string>())
 
 const KG_PER_BOX = 15
-/** what an order has to weigh to be brought to the shop for nothing */
-const FREE_KG = 15
+/** Near the market an order is brought to the shop for nothing from this weight on (kg); a lighter one pays this much (yuan). */
+export const SHORT_FREIGHT = { minweight: 15, shortfee: 15 }
 
 interface Seed extends Partial<LogisticsRule> {
   id: number
@@ -111,9 +111,9 @@ function priced(seed: Seed, kg: number): LogisticsRule {
 
 export const isNearMarket = (address?: ReceivingAddress): boolean => !!address?.areanames?.includes('昆明市')
 
-/** The free tour to shops near the market; a light order pays a part of it. */
+/** The free tour to shops near the market. */
 const tour = (kg: number): LogisticsRule => {
-  const shortfee = kg < FREE_KG ? 15 : 0
+  const shortfee = kg < SHORT_FREIGHT.minweight ? SHORT_FREIGHT.shortfee : 0
   return {
     id: FREE_SHIPPING,
     typeid: 6,
@@ -123,15 +123,15 @@ const tour = (kg: number): LogisticsRule => {
     frequency_text: '每天 2 趟',
     transfee: shortfee,
     shortfee,
-    info: `满 ${FREE_KG}kg 免费送到店门口`,
+    info: `满 ${SHORT_FREIGHT.minweight}kg 免费送到店门口`,
   }
 }
 
-/** The ways to send goods of that weight to an address. */
-export function rulesFor(device: Device, account: Account, address: ReceivingAddress | undefined, kg: number): LogisticsRule[] {
+/** The ways to send goods of that weight to an address; `share` of it is paid where buyers collect together. */
+export function rulesFor(device: Device, account: Account, address: ReceivingAddress | undefined, kg: number, share = 1): LogisticsRule[] {
   if (!address) return []
   const usual = usualRules(device, account).get(address.id)
-  const rules = [...(isNearMarket(address) ? [tour(kg)] : []), ...seeds.map((seed) => priced(seed, kg))]
+  const rules = [...(isNearMarket(address) ? [tour(kg)] : []), ...seeds.map((seed) => priced(seed, multiplyMoney(kg, share)))]
   return rules.map((rule) => ({ ...rule, default: String(rule.id) === usual }))
 }
 

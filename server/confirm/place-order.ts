@@ -1,6 +1,6 @@
 import { addMoney, subtractMoney } from '../../src/services/format/money'
 import type { ProxyOrderChoices } from '../../src/types/confirm/confirm.api'
-import type { LogisticsRule } from '../../src/types/confirm/delivery'
+import { FREE_SHIPPING, type LogisticsRule } from '../../src/types/confirm/delivery'
 import type { Account } from '../core/accounts'
 import type { Device } from '../core/devices'
 import { Refusal, type Context } from '../core/handlers'
@@ -46,6 +46,8 @@ export function placeOrder({ device }: Context, { account, data, money, fromWall
 /** Takes the goods out of the stock and off the purchase list; answers the big orders. */
 function makeOrders(device: Device, account: Account, checkout: Checkout, rule: LogisticsRule, more: Partial<Purchase>): StoredBigOrder[] {
   const { rows, address, site, commission } = checkout
+  const freeFreight = rule.id === FREE_SHIPPING
+  const freight = subtractMoney(rule.transfee, rule.packfee)
   for (const { product, quantity } of rows) productOf(device, product.id).stock -= quantity
   const list = purchaseList(device, account)
   list.rows = list.rows.filter((row) => !rows.some(({ id }) => id === row.id))
@@ -55,7 +57,8 @@ function makeOrders(device: Device, account: Account, checkout: Checkout, rule: 
     pickupsite: site,
     buyercomm: commission,
     logistics: rule.logisticsname ?? rule.typename,
-    transportfee: subtractMoney(rule.transfee, rule.packfee),
+    freeFreight,
+    ...(freeFreight ? { shortfee: freight } : { transportfee: freight }),
     packagefee: rule.packfee,
     ...more,
   })

@@ -25,6 +25,7 @@ export function accountOfPhone(device: Device, phone: string): Account {
     id,
     phone,
     password: '',
+    person: '',
     role: '新注册',
     isNew: true,
     user: { id, phone, name: `花友${phone.slice(-4)}`, area: null },

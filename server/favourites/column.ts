@@ -1,6 +1,6 @@
 import type { Account } from '../core/accounts'
 import { userSlice, type Device } from '../core/devices'
-import { products } from '../product/products'
+import { firstGoods } from '../product/products'
 
 interface Place {
   recid: number
@@ -10,7 +10,11 @@ interface Place {
 
 /** The products that a trader keeps in the own column. */
 export const columnOf = userSlice(({ user }, device) => {
-  const first = user.reccolumnuser ? [...products(device).values()].filter((_product, at) => at % 4 === 1).slice(0, 12) : []
+  const first = user.reccolumnuser
+    ? firstGoods(device)
+        .filter((_product, at) => at % 4 === 1)
+        .slice(0, 12)
+    : []
   return { places: first.map(({ id }, at): Place => ({ recid: at + 1, pid: id, ordering: String(at + 1) })), lastId: first.length }
 })
 

@@ -40,7 +40,10 @@ handle({
     const rank = (ordering: string) => (ordering === '' ? Number.MAX_SAFE_INTEGER : Number(ordering))
     const rows = [...columnOf(context.device, signedIn(context)).places]
       .sort((a, b) => rank(a.ordering) - rank(b.ordering))
-      .map(({ recid, pid, ordering }) => ({ ...products(context.device).get(pid)!, recid, rpordering: ordering }))
+      .flatMap(({ recid, pid, ordering }) => {
+        const product = products(context.device).get(pid)
+        return product ? [{ ...product, recid, rpordering: ordering }] : []
+      })
     return paged(
       rows.filter(({ name }) => name.includes(request.q__product__name__icontains ?? '')),
       request,
@@ -55,7 +58,8 @@ handle({
       if (action === 'ordering') place!.ordering = ordering
       else {
         column.places = column.places.filter((each) => each !== place)
-        products(context.device).get(place!.pid)!.collectrec = false
+        const product = products(context.device).get(place!.pid)
+        if (product) product.collectrec = false
       }
     }
     return {}

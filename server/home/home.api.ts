@@ -11,7 +11,6 @@ import { suppliers, warehouses } from '../product/catalogue/sellers'
 import { classifies } from '../product/catalogue/varieties'
 import { products } from '../product/products'
 
-const HOUR = 3600
 const cents = (amount: number) => Math.round(amount * 100) / 100
 const cover = (product: Product) => product.images!.split(';')[0]!
 const goodsOf = ({ device }: Context) => [...products(device).values()].filter((product) => product.stock > 0)
@@ -36,10 +35,13 @@ const menuEntries = (origin: string): MenuEntry[] =>
     url: `${word} ${target}`,
   }))
 
-/** The market is open: since some hours, and for some more. */
+const CLOSING_HOUR = 18
+
+/** The market never rests: what is ordered after the closing hour counts for the next day. */
 function tradingWindow(): IndexData['trade'] {
-  const hour = Math.floor(now() / 1000 / HOUR) * HOUR
-  return { name: '斗南花市 第一场', startstamp: hour - 4 * HOUR, endstamp: hour + 3 * HOUR }
+  const today = new Date(now()).setHours(CLOSING_HOUR, 0, 0, 0)
+  const end = today > now() ? today : today + DAY
+  return { name: '斗南花市 全天场', startstamp: (end - DAY) / 1000, endstamp: end / 1000 }
 }
 
 const headlines = (origin: string, tag: string) =>
@@ -54,7 +56,7 @@ function indexData(context: Context): IndexData {
   return {
     warehouses,
     trade: tradingWindow(),
-    tradetips: '18:00截单',
+    tradetips: `${CLOSING_HOUR}:00截单`,
     toptabbar: [
       { tag: 'rec', title: '推荐', subTitle: '交易员精选' },
       { tag: 'promote', title: '特惠', subTitle: '特价超值' },

@@ -1,4 +1,4 @@
-import { subtractMoney } from '../../src/services/format/money'
+import { addMoney, subtractMoney } from '../../src/services/format/money'
 import { INVOICE_STATUS, type InvoicedFee, type InvoiceRecord } from '../../src/types/invoices/invoice.api'
 import type { Account } from '../core/accounts'
 import { now } from '../core/clock'
@@ -36,7 +36,7 @@ export function billedOf(big: StoredBigOrder): Billed[] {
       .filter(({ status }) => status >= 0)
       .map((order) => ({ key: order.id, big, order, amount: subtractMoney(order.finalprice, ...refunds(order)) })),
     { key: 'techfee', big, amount: big.buyercomm ?? 0 },
-    { key: 'alltransportfee', big, amount: big.alltransportfee ?? 0 },
+    { key: 'alltransportfee', big, amount: addMoney(big.alltransportfee, big.shortfee) },
   ]
   return parts.filter(({ amount }) => amount > 0)
 }

@@ -6,7 +6,7 @@ const pages: Record<string, { title: string; body: string }> = {
     body: `<h1>今日行情</h1><p>红玫瑰 A 级 18.50 元/扎，比昨天低 0.50 元。洋桔梗供应充足，绣球略有上涨。</p>
       <p><a href="/h5/rules">交易规则</a></p><p><a href="/me/coupon/">我的优惠券</a></p>`,
   },
-  rules: { title: '交易规则', body: '<h1>交易规则</h1><p>每天 22:00 截单，次日凌晨发车。签收后 24 小时内可以申请售后。</p>' },
+  rules: { title: '交易规则', body: '<h1>交易规则</h1><p>每天 18:00 截单，次日凌晨发车。签收后 24 小时内可以申请售后。</p>' },
   'apply-openvip.html': { title: 'VIP申请', body: '<h1>VIP申请</h1><p>客服会在一个工作日内联系您。</p>' },
   'apply-supplier.html': { title: '我要供货', body: '<h1>我要供货</h1><p>请准备营业执照和花材照片，审核需要一至三个工作日。</p>' },
   'apply-shopseller.html': {

@@ -2,7 +2,7 @@ import type { RoomRole } from '../../src/types/live/room'
 import { ON_AIR } from '../../src/types/social/social'
 import { marketSlice, type Device } from '../core/devices'
 import { Refusal } from '../core/handlers'
-import { products } from '../product/products'
+import { firstGoods } from '../product/products'
 
 export const OFF_AIR = 20
 
@@ -39,7 +39,9 @@ const SEEDS: [name: string, picture: string, host: number, status: number][] = [
 ]
 
 export const rooms = marketSlice((device): StoredRoom[] => {
-  const goods = [...products(device).keys()].filter((id) => id % 10 === 3)
+  const goods = firstGoods(device)
+    .map(({ id }) => id)
+    .filter((id) => id % 10 === 3)
   return SEEDS.map(([name, picture, host, status], at) => ({
     id: at + 1,
     name,

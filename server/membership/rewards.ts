@@ -35,16 +35,16 @@ export const rewards = userSlice(({ user }, { origin }) => {
     tradeLog: shops.map((name, at): RewardEntry => ({
       reason: `好友${name}下单返利`,
       money: (126 + at * 47) / 10,
-      created: daysAgo(at * at * 1.5),
+      created: daysAgo(1 + at * at * 1.5),
     })),
     coupons: shops.slice(0, 3).map((_name, at): UserCoupon => ({
       id: 9000 + at,
       name: '好友下单返券',
       promotionvalue: 10 + at * 5,
       minconsume: 200 + at * 100,
-      created: daysAgo(at * 4),
-      start: daysAgo(at * 4),
-      end: daysAgo(at * 4 - 30),
+      created: daysAgo(1 + at * 4),
+      start: daysAgo(1 + at * 4),
+      end: daysAgo(at * 4 - 29),
     })),
   }
 })

@@ -42,7 +42,7 @@ export function detailOf({ big, order }: { big: StoredBigOrder; order: StoredOrd
     receiver: `${big.addr?.receiver ?? ''} ${big.addr?.telphone ?? ''}`.trim(),
     addr: big.addr,
     afxuser: { phone: '0871-65000011' },
-    trade_text: '早市 06:00-12:00',
+    trade_text: '全天场 18:00 截单',
     aftersales: claimed?.aftersales,
     secaftersales: claimed?.secaftersales,
   }

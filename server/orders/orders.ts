@@ -71,25 +71,27 @@ function addTo(book: Book, device: Device, account: Account, purchase: Purchase)
   return made
 }
 
-const withoutFees = ({ rows, address, at, pickupsite, remark, logistics, paytype }: Purchase): Purchase => ({
+const withoutFees = ({ rows, address, at, pickupsite, remark, logistics, freeFreight, paytype }: Purchase): Purchase => ({
   rows,
   address,
   at,
   pickupsite,
   remark,
   logistics,
+  freeFreight,
   paytype,
 })
 
 function bigOrder(book: Book, device: Device, account: Account, purchase: Purchase): StoredBigOrder {
-  const { rows, at = now(), transportfee = 0, packagefee = 0, otherfee = 0, buyercomm = 0, rebate = 0, coupon = 0, pickupsite } = purchase
+  const { rows, at = now(), pickupsite, freeFreight = false, rebate = 0, coupon = 0 } = purchase
+  const { transportfee = 0, shortfee = 0, packagefee = 0, otherfee = 0, buyercomm = 0 } = purchase
   const date = timeValue(at)
   const id = ++book.lastId
   const orders = rowsBy(rows, ({ product }) => product.supplier?.id).map((own) => subOrder(book, own, date, purchase))
   const addr = purchase.address ?? addressOf(device, account) ?? null
   const bundles = rows.reduce((sum, { quantity }) => sum + quantity, 0)
   const productfee = addMoney(...orders.map(({ totalprice }) => totalprice))
-  const allfee = addMoney(productfee, buyercomm, transportfee, packagefee, otherfee)
+  const allfee = addMoney(productfee, buyercomm, transportfee, shortfee, packagefee, otherfee)
   return {
     id,
     bigordernum: `B${date.date.replaceAll('-', '')}${id}`,
@@ -108,8 +110,8 @@ function bigOrder(book: Book, device: Device, account: Account, purchase: Purcha
     rebordermoney: rebate,
     usercounp_money: coupon,
     presettlement: 0,
-    is_free_trans: false,
-    shortfee: 0,
+    is_free_trans: freeFreight,
+    shortfee,
     bigorderquantity: bundles,
     weight: 0,
     possibleweight: multiplyMoney(BUNDLE_WEIGHT, bundles),

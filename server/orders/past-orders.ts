@@ -6,7 +6,7 @@ import type { Account } from '../core/accounts'
 import { now } from '../core/clock'
 import type { Device } from '../core/devices'
 import { DAY, timeValue } from '../core/handlers'
-import { priceAt, products } from '../product/products'
+import { firstGoods, priceAt } from '../product/products'
 import { cancel, deliver, finish, send, settle } from './order-states'
 import type { Purchase, StoredBigOrder } from './stored-order'
 
@@ -66,10 +66,9 @@ const COLLECTING = new Set([1, 2, 10])
 
 /** Gives an account the purchases of its last weeks. */
 export function seedOrders(device: Device, account: Account, add: Add): void {
-  const goods = [...products(device).values()]
   fates.forEach(([daysAgo, change], at) => {
     // what one sub-station sells, of two or three suppliers
-    const own = goods.filter(({ id }) => id % 3 === at % 3)
+    const own = firstGoods(device).filter(({ id }) => id % 3 === at % 3)
     const rows = Array.from({ length: 2 + (at % 3) }, (_, n): CartRow => {
       const product = own[(at * 5 + n * 3) % own.length]!
       const quantity = 5 + ((at * 7 + n * 4) % 16)

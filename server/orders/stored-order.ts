@@ -39,6 +39,9 @@ export interface Purchase {
   address?: ReceivingAddress | null
   at?: number
   transportfee?: number
+  /** brought to the shop for nothing, or for what a light order pays */
+  freeFreight?: boolean
+  shortfee?: number
   packagefee?: number
   otherfee?: number
   /** the buyer's commission */

@@ -17,9 +17,10 @@ export function placeFields(areaId: unknown, address: string): Pick<ReceivingAdd
 type Seed = [receiver: string, telphone: string, areaId: number, address: string, owner?: number]
 
 const SHOP_OWNER = 2
-const seeds: Seed[] = [
-  ['林春天', '13800000001', 530114, '斗南街道金桂街国际花卉产业园 A 区 12 栋 108 号'],
-  ['林春天（翠湖店）', '13800000001', 530102, '翠湖南路 8 号'],
+/** The two shops of whoever owns the book, then those to whom everybody sends. */
+const seedsOf = ({ id, phone, person }: Account): Seed[] => [
+  [person, phone, 530114, `斗南街道金桂街国际花卉产业园 A 区 12 栋 ${107 + id} 号`],
+  [`${person}（翠湖店）`, phone, 530102, `翠湖南路 ${7 + id} 号`],
   ['周小满', '13577120466', 510104, '春熙路街道东大街下东大街段 99 号平安金融中心裙楼三层 306 号商铺，送货请走北侧货梯，到门口请先打电话'],
   ['何师傅', '0871-67328800', 530114, '昆明斗南花卉市场冷链中转仓 3 号门', SHOP_OWNER],
   ['婚礼现场 陈经理', '18787009912', 310101, '外滩中山东一路 27 号宴会厅'],
@@ -31,7 +32,7 @@ const newcomer = ({ user }: Account) => !user.area
 const books = userSlice((account): ReceivingAddress[] =>
   newcomer(account)
     ? []
-    : seeds.map(([receiver, telphone, areaId, address, owner = account.id], at) => ({
+    : seedsOf(account).map(([receiver, telphone, areaId, address, owner = account.id], at) => ({
         id: account.id * 1000 + at + 1,
         receiver,
         telphone,

@@ -6,7 +6,7 @@ import { marketSlice, userSlice, type Device } from '../core/devices'
 import { DAY, daysAgo, handle, paged, Refusal, signedIn, timeValue } from '../core/handlers'
 import { onPaid } from '../pay/pay-orders'
 import { word } from '../product/catalogue/dictionary'
-import { products } from '../product/products'
+import { firstGoodsNow } from '../product/products'
 import { moveMoney } from '../wallet/wallet'
 import { advanceProduct, categoriesOf, checkQuantity, found, goodsById, joinChain, seedChain, sellerOf } from './advance-goods'
 
@@ -19,7 +19,7 @@ const FREE_FROM = 50
 const CLOSES = 0.3 * DAY
 
 const offered = marketSlice((device) =>
-  [...products(device).values()]
+  firstGoodsNow(device)
     .filter(({ id, pproduct_id }) => id % 10 === 0 && pproduct_id % 2)
     .map((product, at) => ({
       id: 501 + at,

@@ -4,7 +4,7 @@ import { now } from '../core/clock'
 import { marketSlice, type Device } from '../core/devices'
 import { handle, paged, Refusal, signedIn, timeValue } from '../core/handlers'
 import { onPaid } from '../pay/pay-orders'
-import { products } from '../product/products'
+import { firstGoodsNow } from '../product/products'
 import { advanceProduct, categoriesOf, checkQuantity, found, goodsById, joinChain, seedChain, sellerOf } from './advance-goods'
 import { prestores, storeBatch, type Batch } from './prestores'
 
@@ -13,7 +13,7 @@ const strstoretime = '0/8/16点'
 const INTRO = '基地直供，品质稳定；在本店下单达到条件时随单返还。'
 
 const offered = marketSlice((device) =>
-  [...products(device).values()]
+  firstGoodsNow(device)
     .filter(({ id, pproduct_id, supplier }) => id % 10 === 1 && pproduct_id % 100 < 3 && !supplier?.hours)
     .map((product, at) => ({ id: 301 + at, product, stock: 300 + at * 20, chain: seedChain(device.origin, at ? (at * 5) % 7 : 17) })),
 )

@@ -4,7 +4,7 @@ import type { Account } from '../core/accounts'
 import { now } from '../core/clock'
 import { userSlice, type Device } from '../core/devices'
 import { DAY } from '../core/handlers'
-import { products, type ListRow } from '../product/products'
+import { firstGoodsNow, type ListRow } from '../product/products'
 
 interface Stored<R> {
   /** what comes with the order */
@@ -16,7 +16,7 @@ interface Stored<R> {
 export type Batch = Stored<GroupProrder> & { paid: number; at: number }
 
 const goodsOf = (device: Device, supplier?: number): Product =>
-  [...products(device).values()].find((product) => !supplier || product.supplier?.id === supplier)!
+  firstGoodsNow(device).find((product) => !supplier || product.supplier?.id === supplier)!
 
 const storedProduct = ({ name, images }: Product) => ({ name, images, weight: 0.8 })
 
@@ -38,7 +38,7 @@ function ofPlatform(
   id: number,
   record: Pick<PlatformProrder, 'itemtype'> & Partial<PlatformProrder>,
 ): Stored<PlatformProrder> {
-  const product = [...products(device).values()][id % 40]!
+  const product = firstGoodsNow(device)[id % 40]!
   return { product, record: { id, product: storedProduct(product), attribute: product.attribute, ...record } }
 }
 

@@ -6,6 +6,12 @@ import { salePrice } from '../flash-sales/sales'
 import { seedProducts } from './catalogue/products'
 import { warehouses } from './catalogue/sellers'
 
+/**
+ * The goods with which a market opens. Samples are made of these when they are first needed, so that they are the same
+ * whatever has been sold, added or taken off by then.
+ */
+export const firstGoods = marketSlice((device) => seedProducts(device.origin))
+
 /** The goods on sale in a market; stock goes down as they are bought. */
 export const products = marketSlice((device) => new Map(seedProducts(device.origin).map((product) => [product.id, product])))
 
@@ -14,6 +20,9 @@ export function productOf(device: Device, id: unknown): Product {
   if (!product) throw new Refusal('商品不存在或已下架')
   return product
 }
+
+/** The first goods as they stand now. What is no longer on sale stays as it was. */
+export const firstGoodsNow = (device: Device): Product[] => firstGoods(device).map((product) => products(device).get(product.id) ?? product)
 
 /** A row with what only the server knows of it. */
 export interface ListRow extends CartRow {
@@ -31,7 +40,7 @@ export const purchaseList = userSlice((account, device) => {
 })
 
 function seedRows(device: Device, list: { rows: ListRow[]; lastId: number }): void {
-  const goods = [...products(device).values()].filter(({ maxquantity }) => !maxquantity)
+  const goods = firstGoodsNow(device).filter(({ maxquantity }) => !maxquantity)
   // the main sub-station's come last, so that the list opens there
   const chosen = [1, 4, 13, 16, 19, 34, 2, 5].map((at) => goods[at]!).sort((a, b) => stationOf(b).id - stationOf(a).id)
   for (const product of chosen) {

@@ -1,8 +1,10 @@
 import { ITEM_TYPES } from '../../src/types/product/product'
 import type { CartData, CartGroup, CartLine } from '../../src/types/purchase-list/cart'
+import { isNearMarket, SHORT_FREIGHT } from '../confirm/logistics'
 import type { Account } from '../core/accounts'
 import type { Device } from '../core/devices'
 import { offersFor, unused } from '../coupons/coupons'
+import { addressOf } from '../places/addresses'
 import { prestores } from '../presale/prestores'
 import { warehouses } from '../product/catalogue/sellers'
 import { isFavourite } from '../product/favourites'
@@ -71,8 +73,8 @@ export function cartData(device: Device, account: Account, asked: unknown): Cart
     whid,
     cartgroups: groupsOf(device, account, shown),
     prorderssystem: shown.length ? prestores(device, account).platform.map(({ record }) => record) : [],
-    zdata: { shortfee: 8, minweight: 10 },
-    zoneremark: '今日 18:00 截单，云南以外地区次日发车，请提前安排收货。',
+    zdata: isNearMarket(addressOf(device, account)) ? SHORT_FREIGHT : null,
+    zoneremark: '每天 18:00 截单，云南以外地区次日发车，请提前安排收货。',
     showzoneremark: true,
     ...(whid === 1 && {
       acrule: {

@@ -9,7 +9,7 @@ import { marketOrders, type MarketOrder } from '../orders/market-orders'
 import { finish, send } from '../orders/order-states'
 import { createBigOrders } from '../orders/orders'
 import { placeFields } from '../places/addresses'
-import { priceAt, products } from '../product/products'
+import { firstGoods, priceAt } from '../product/products'
 import { siteById } from './pickup-sites'
 
 type Seed = [id: number, shop: string, receiver: string, site: number, area: number, address: string, orderedDaysAgo: number[]]
@@ -26,7 +26,7 @@ const seeds: Seed[] = [
 ]
 
 function order(device: Device, account: Account, [id, , receiver, site, area, street]: Seed, daysAgo: number): void {
-  const goods = [...products(device).values()].filter((product) => product.id % 3 === id % 3)
+  const goods = firstGoods(device).filter((product) => product.id % 3 === id % 3)
   const rows = [0, 1, 2].map((at): CartRow => {
     const product = goods[(id * 7 + daysAgo * 5 + at * 11) % goods.length]!
     const quantity = 3 + ((id + daysAgo + at * 5) % 12)
@@ -48,13 +48,14 @@ function order(device: Device, account: Account, [id, , receiver, site, area, st
 
 const seeded = marketSlice((device) => {
   for (const seed of seeds) {
-    const [id, name] = seed
+    const [id, name, person] = seed
     const phone = String(13_800_000_000 + id)
     const vip = id % 3 === 1 ? { vipflag: 10, vipflag_text: '银牌会员' } : {}
     const account = accountIn(device, {
       id,
       phone,
       password: '',
+      person,
       role: '拼单点的顾客',
       user: { id, phone, name, code: String(880_000 + id), area: null, ...vip },
     })
@@ -65,7 +66,7 @@ const seeded = marketSlice((device) => {
 
 /** A large paid order of the signed-in user for a site, in lines of ten bundles; answers its id and day. */
 steerings.largeSiteOrder = (device, { site, bundles }: { site: number; bundles: number }) => {
-  const [product] = products(device).values()
+  const [product] = firstGoods(device)
   const rows = Array.from({ length: bundles / 10 }, (_, id) => ({
     id,
     product_id: product!.id,

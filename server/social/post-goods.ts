@@ -5,7 +5,7 @@ import type { Product } from '../../src/types/product/product'
 import type { AttributeTexts, LinkedProduct, ProductSummary } from '../../src/types/social/post'
 import { handlers, type Context } from '../core/handlers'
 import { saleOf } from '../flash-sales/sales'
-import { productOf, products } from '../product/products'
+import { products } from '../product/products'
 import type { StoredPost } from './stored-post'
 
 /** Goods of other channels, as those tell them to anybody; nothing for what they no longer sell. */
@@ -53,7 +53,10 @@ export function firstProduct(post: StoredPost, context: Context): ProductSummary
       is_saling: true,
       attribute_dict: textsOf(product),
     }
-  const sales = post.goods!.ids.flatMap((each) => saleOf(context.device, productOf(context.device, each)) ?? [])
+  const sales = post.goods!.ids.flatMap((each) => {
+    const listed = products(context.device).get(each)
+    return (listed && saleOf(context.device, listed)) ?? []
+  })
   const sale = sales.find(({ status }) => status === RUNNING) ?? sales[0]
   if (!sale) return null
   // the card over a video shows the price as it comes

@@ -7,7 +7,7 @@ import { DAY } from '../core/handlers'
 import { accountById } from '../core/session'
 import { bigOrdersOf } from '../orders/orders'
 import type { StoredOrder } from '../orders/stored-order'
-import { products } from '../product/products'
+import { firstGoods } from '../product/products'
 import { moveMoney } from '../wallet/wallet'
 import { community } from './community'
 import { FIRST_POSTS } from './seed'
@@ -35,9 +35,10 @@ export const rewardOf = ({ amount }: Referral): number => multiplyMoney(amount, 
 const referrals = marketSlice((device): Referral[] =>
   community(device)
     .posts.filter(({ id, goods }) => id <= FIRST_POSTS && goods?.type === 'product' && goods.ids.length)
-    .flatMap((post) =>
-      [0, 1, 2].map((stage) => {
-        const product = products(device).get(post.goods!.ids[0]!)!
+    .flatMap((post) => {
+      const product = firstGoods(device).find(({ id }) => id === post.goods!.ids[0])
+      if (!product) return []
+      return [0, 1, 2].map((stage) => {
         const quantity = 10 + stage * 15
         const ordered = { order: { status: 10 }, amount: multiplyMoney(product.price, quantity), paid: stage > 1 ? now() - DAY : undefined }
         return {
@@ -50,8 +51,8 @@ const referrals = marketSlice((device): Referral[] =>
           lastOrder: Infinity,
           ...(stage ? ordered : {}),
         }
-      }),
-    ),
+      })
+    }),
 )
 
 /** Credits an addition to the purchase list to the post that its source names. */

@@ -1,7 +1,7 @@
 import { PAID } from '../../src/types/social/post'
 import { now } from '../core/clock'
 import type { Device } from '../core/devices'
-import { products } from '../product/products'
+import { firstGoods } from '../product/products'
 import { CLIPS } from './clips'
 import type { Community, StoredComment, StoredPost } from './stored-post'
 
@@ -35,7 +35,9 @@ function postOf(device: Device, index: number, id: number): StoredPost {
   const at = now() - (index * 5 + 1) * HOUR
   const still = (name: string) => `${device.origin}/pictures/${name}.webp?w=750&h=1000`
   const pictures = story % 2 ? [picture, 'eucalyptus-green', 'rose-white'] : [picture]
-  const shown = [...products(device).values()].filter(({ images, stock }) => stock && images?.includes(picture)).map((each) => each.id)
+  const shown = firstGoods(device)
+    .filter(({ images, stock }) => stock && images?.includes(picture))
+    .map((each) => each.id)
   const ids = { product: shown.slice(0, 3), seckillproduct: shown.filter((each) => each % 10 < 2), shopproduct: [1, 2, 3] }
   return {
     id,

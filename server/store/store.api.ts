@@ -3,7 +3,7 @@ import type { Store } from '../../src/types/store/store.api'
 import { handle, paged, Refusal, type Context } from '../core/handlers'
 import { offersFor } from '../coupons/coupons'
 import { attributesOf, found, sorted } from '../hall/goods-query'
-import { suppliers } from '../product/catalogue/sellers'
+import { phoneOf, suppliers } from '../product/catalogue/sellers'
 import { classifies } from '../product/catalogue/varieties'
 import { isFavourite, seenBy } from '../product/favourites'
 import { kindOf, reviewsOf } from '../product/review.api'
@@ -33,7 +33,7 @@ function storeOf(supid: unknown, context: Context): Store {
     code: `S${1000 + id}`,
     principal: PRINCIPALS[id % PRINCIPALS.length],
     address: `云南省${regions.replace(' ', '')}花卉产业园 ${id} 号棚`,
-    phone: `0871-650000${id}`,
+    phone: phoneOf(supplier),
     markettips: '商家信息由平台核验，请在平台内交易，线下付款不受保障。',
     intro: is_new ? '' : `${name}自有大棚 ${id * 6} 亩，每天清晨采摘，分级后直送冷库。\n支持 24 小时售后，老客户可预留。`,
     ...supplier,

@@ -5,7 +5,7 @@ import { now } from '../core/clock'
 import { marketSlice } from '../core/devices'
 import { handle, paged, Refusal, signedIn, type Context } from '../core/handlers'
 import { accountById, everybody } from '../core/session'
-import { products } from '../product/products'
+import { firstGoods } from '../product/products'
 import { attributeText, today } from './goods'
 
 const ORDERS = 60
@@ -19,7 +19,7 @@ function markOf(number: number): string {
 
 /** The day's big orders on the sorting floor. */
 const shelfOrders = marketSlice((device) => {
-  const goods = [...products(device).values()]
+  const goods = firstGoods(device)
   return Array.from({ length: ORDERS }, (_, at) => {
     const items = Array.from({ length: 1 + ((at + 1) % 3) }, (_line, place) => {
       const product = goods[(at * 7 + place * 13) % goods.length]!

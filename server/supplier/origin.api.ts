@@ -11,7 +11,7 @@ import { userSlice } from '../core/devices'
 import { handle, paged, Refusal, signedIn, type Context } from '../core/handlers'
 import { dictionary } from '../product/catalogue/dictionary'
 import { classifies } from '../product/catalogue/varieties'
-import { products } from '../product/products'
+import { firstGoodsNow } from '../product/products'
 import { callingSupplier, sellerView } from './goods'
 
 /** What an origin supplier manages: other sellers' goods, and its rules for their storage fees. The first rules are the categories'. */
@@ -27,7 +27,7 @@ const origins = userSlice((_account, device) => {
     { id: 101, name: '节日加价', rules_text: '0~20:3,20~999:15%', status: 0 },
     { id: 102, name: '淡季让利', rules_text: '0~999:0.5', status: RULE_STATUS.locked },
   ]
-  const listed = [...products(device).values()]
+  const listed = firstGoodsNow(device)
     .filter(({ id }) => id % 3 === 0)
     .map((product, at) => ({ product, shown: at % 5 !== 3, onHome: at % 6 === 0, ruleid: product.classifyid }))
   return { rules, listed }

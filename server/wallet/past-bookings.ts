@@ -7,7 +7,7 @@ import type { Booking } from './wallet-entry'
 const ROUNDS = 12
 const ROUND_DAYS = 14
 
-/** Half a year of a wallet's life, oldest first, up to today. Each round spends what it put in, so no balance falls below 0. */
+/** Half a year of a wallet's life, oldest first, up to yesterday: nobody takes one for his own first payment. Each round spends what it put in, so no balance falls below 0. */
 export function pastBookings({ id }: Account): Booking[] {
   return Array.from({ length: ROUNDS }, (_, round): Booking[] => {
     const price = (n: number) => addMoney(260 + (((id * 31 + round * 97 + n * 53) * 137) % 90_000) / 100)
@@ -20,7 +20,7 @@ export function pastBookings({ id }: Account): Booking[] {
       { title: '支付订单费用', kind: 'pay', money: -price(2) },
     ]
     const all = [{ title: '用户充值', kind: 'recharge' as const, money: -addMoney(...rest.map(({ money }) => money)) }, ...rest]
-    const end = now() - (ROUNDS - 1 - round) * ROUND_DAYS * DAY
-    return all.map((booking, index) => ({ ...booking, at: end - (all.length - 1 - index) ** 3 * 2_345_678 - 1000 }))
+    const end = now() - DAY - (ROUNDS - 1 - round) * ROUND_DAYS * DAY
+    return all.map((booking, index) => ({ ...booking, at: end - (all.length - 1 - index) ** 3 * 2_345_678 }))
   }).flat()
 }

@@ -12,7 +12,7 @@ const entry = (money: number, days: number) => ({
 
 /** What a user has earned by buying and what was taken off orders, newest first. */
 export const rebateLog = userSlice(({ user }) =>
-  user.vipflag ? [entry(38.6, 0), entry(-25, 1.2), entry(52.3, 3.4), entry(46.5, 9.1), entry(74, 33)] : [],
+  user.vipflag ? [entry(38.6, 1), entry(-25, 1.2), entry(52.3, 3.4), entry(46.5, 9.1), entry(74, 33)] : [],
 )
 
 /** What is left of it for the next orders, yuan. */

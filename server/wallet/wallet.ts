@@ -2,7 +2,7 @@ import { addMoney, subtractMoney } from '../../src/services/format/money'
 import type { Account } from '../core/accounts'
 import { now } from '../core/clock'
 import { userSlice, type Device } from '../core/devices'
-import { Refusal } from '../core/handlers'
+import { DAY, Refusal } from '../core/handlers'
 import { pastBookings } from './past-bookings'
 import type { Booking, MoneyKind, WalletEntry } from './wallet-entry'
 
@@ -13,7 +13,7 @@ export const walletEntries = userSlice((account): WalletEntry[] => {
   const past = balanceOf(account) ? pastBookings(account) : []
   const first = subtractMoney(balanceOf(account), ...past.map(({ money }) => money))
   const entries: WalletEntry[] = []
-  if (first) book(entries, { title: '用户充值', kind: 'recharge', money: first, at: (past[0]?.at ?? now()) - 3_600_000 })
+  if (first) book(entries, { title: '用户充值', kind: 'recharge', money: first, at: (past[0]?.at ?? now() - DAY) - 3_600_000 })
   for (const booking of past) book(entries, booking)
   return entries
 })

@@ -3,6 +3,7 @@ import type { Product } from '../../src/types/product/product'
 import type { StationProduct, StationQuery } from '../../src/types/wholesale/wholesale.api'
 import { handle, paged, type Context } from '../core/handlers'
 import { found, inUse, sorted } from '../hall/goods-query'
+import { phoneOf } from '../product/catalogue/sellers'
 import { classifies, varieties } from '../product/catalogue/varieties'
 import { productOf } from '../product/products'
 
@@ -15,7 +16,7 @@ function offered(product: Product): StationProduct {
   return {
     ...product,
     pextmanager: `买手${MANAGERS[supplier!.id % MANAGERS.length]}`,
-    supphone: `0871-650000${supplier!.id}`,
+    supphone: phoneOf(supplier!),
     unitprice: multiplyMoney(price, 1 / stems),
     satisfaction: supplier?.satisfaction,
   }

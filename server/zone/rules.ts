@@ -1,5 +1,6 @@
 import { FREE_SHIPPING } from '../../src/types/zone/office.api'
 import { RULE_STATUS, type ZoneRule } from '../../src/types/zone/rule.api'
+import { SHORT_FREIGHT } from '../confirm/logistics'
 import { marketSlice } from '../core/devices'
 
 export type StoredRule = Pick<
@@ -24,8 +25,7 @@ const markup = () => ({
 })
 const free = (fee: string) => ({
   bigtype: FREE_SHIPPING,
-  minweight: 20,
-  shortfee: 15,
+  ...SHORT_FREIGHT,
   data: {
     arearule: markup(),
     transrule: { items: [{ ...DEFAULT, trsfee: [{ id: 0, name: '默认', fee }] }] },

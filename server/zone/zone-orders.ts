@@ -1,5 +1,4 @@
 import { addMoney, multiplyMoney, subtractMoney } from '../../src/services/format/money'
-import { FREE_SHIPPING } from '../../src/types/zone/office.api'
 import { RULE_STATUS } from '../../src/types/zone/rule.api'
 import type { Account } from '../core/accounts'
 import type { Device } from '../core/devices'
@@ -34,8 +33,7 @@ export const agentsOrders = (context: Context): RuledOrder[] => (zoneAgent(conte
 const CARRIAGE = 0.85
 
 export function earningsOf({ big, rule }: RuledOrder) {
-  const trstotal = big.alltransportfee ?? 0
-  const shortfee = rule.bigtype === FREE_SHIPPING && big.possibleweight! < Number(rule.minweight) ? Number(rule.shortfee) : 0
+  const { alltransportfee: trstotal = 0, shortfee = 0 } = big
   const transfee = multiplyMoney(trstotal, CARRIAGE)
   return {
     trstotal,

@@ -61,7 +61,7 @@ test('another address or site is priced anew; a failed answer leaves everything 
   await shared.tap()
   await device.page.getByText('确定', { exact: true }).click()
   await expect(top.getByText('斗南花市自提点')).toBeVisible()
-  await top.getByText('林春天').tap()
+  await top.getByText('蔡雨晴').tap()
   await top.getByRole('radio', { name: '婚礼现场' }).tap()
   await expect(top.getByText('当前地址暂无拼单点')).toBeVisible()
   const asked = (await device.calls('mall/getConfirmCart')).map(({ request }) => [request.addressid, request.pickupsiteid])

@@ -47,3 +47,5 @@ export const suppliers: Supplier[] = seeds.map(([id, name, regions, more], i) =>
   goodcount: 1830 - i * 170,
   ...more,
 }))
+
+export const phoneOf = ({ id }: Pick<Supplier, 'id'>): string => `0871-650000${id}`
