@@ -15,6 +15,9 @@ test('a receipt goes to the cloud printer; a failed print keeps the sheet, and i
   await tap(device, '确定打印')
   await tap(device, '云端-前台小票机')
   await expect(page.getByText('打印失败')).toBeVisible()
+  await device.steer('bend', { api: 'user/printWithDataKey', status: 502, times: 1 })
+  await tap(device, '确定打印')
+  await expect(page.getByText('没有收到打印结果')).toBeVisible()
   await tap(device, '取消打印')
 
   await tap(device, 'BLE打印测试')

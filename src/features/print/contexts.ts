@@ -13,7 +13,12 @@ export interface DeviceContext {
 }
 
 const cloudDevice = ({ $callapi }: PageActions, pid: string): DeviceContext => ({
-  writeBytes: async (key) => ((await $callapi('user/printWithDataKey', { key, pid }))?.data ? key.length : 0),
+  async writeBytes(key) {
+    const reply = await $callapi('user/printWithDataKey', { key, pid })
+    // it may stand far away, and have printed all the same
+    if (!reply) throw new Error('没有收到打印结果，请先查看打印机')
+    return reply.data ? key.length : 0
+  },
 })
 
 const usbDevice = ({ ep, vid, pid }: UsbPrinterEntry): DeviceContext => ({

@@ -4,6 +4,7 @@ import { installPages, navigateBack, navigateTo, PAGE, reLaunch, stack, topPage 
 import { leadRefusals } from '@/services/api/failure'
 import { $hideToast, $toast } from '@/services/dialogs/dialogs'
 import { $goto } from '@/services/links/goto'
+import type { CartAddRequest } from '@/types/purchase-list/cart.api'
 import { usePageActions } from './page-actions'
 
 const screen = vi.hoisted(() => ({ toast: undefined as { message: string; forbidClick: boolean } | undefined, showDialog: vi.fn() }))
@@ -135,4 +136,35 @@ test('a refusal that carries data is not granted', async () => {
   const sent = (await open('a')).$send('pre/getSetting', {}, { onRefused })
   await vi.advanceTimersByTimeAsync(2100)
   expect([await sent, onRefused.mock.calls]).toEqual([null, [[{ code: 7, msg: '不行' }]]])
+})
+
+test('what counts twice is sent again after a lost reply only with the word of the user', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  const online = vi.spyOn(navigator, 'onLine', 'get')
+  const fetch = vi.fn()
+  vi.stubGlobal('fetch', fetch)
+  const { $send } = await open('a')
+  /** `reply`: none where it is lost; `asked` and `sent`: what this one brings */
+  async function add(product_id: number, reply: object | undefined, { asked = 0, sent = 1 } = {}) {
+    const before = [questions().length, fetch.mock.calls.length] as const
+    fetch.mockImplementationOnce(async () => {
+      if (!reply) throw new TypeError('Failed to fetch')
+      return new Response(JSON.stringify(reply))
+    })
+    const added = $send('user/addShopCart', { product_id, quantity: 20, autoadd: true } as CartAddRequest)
+    await vi.advanceTimersByTimeAsync(3000)
+    expect([questions().length - before[0], fetch.mock.calls.length - before[1]]).toEqual([asked, sent])
+    return added
+  }
+  const granted = { code: 0, data: {} }
+  await add(5, { code: 7, msg: '库存不足' })
+  online.mockReturnValue(false)
+  await add(5, undefined)
+  online.mockReturnValue(true)
+  await add(5, undefined)
+  await add(6, granted)
+  screen.showDialog.mockRejectedValueOnce('cancel')
+  expect(await add(5, granted, { asked: 1, sent: 0 })).toBeNull()
+  expect(await add(5, granted, { asked: 1 })).toEqual(granted)
+  await add(5, granted)
 })
