@@ -1,4 +1,5 @@
 import { pickPhotos } from '../claims/photos'
+import { answered } from '../support/answers'
 import { expect, test, type Device } from '../support/device'
 
 /** An act on a further page, and what the page below shows of it, which is brought up to date unseen. */
@@ -108,3 +109,26 @@ for (const { what, as, address, act, shows, loads } of cases)
     await shows(device)
     await expect.poll(count, Object.keys(loads).join()).toEqual(Object.values(loads).map((times, at) => before[at]! + times))
   })
+
+test('new posts above leave the one that was looked at in its place', async ({ device, another }) => {
+  await device.steer('signIn', 'buyer')
+  await device.open('/pages/social/list')
+  const cards = device.top.locator('[data-block] > *')
+  await cards.nth(9).scrollIntoViewIfNeeded()
+  await expect(cards.nth(12)).toBeAttached()
+  await cards.nth(8).scrollIntoViewIfNeeded()
+  const longest = (await cards.nth(8).innerText()).split('\n').sort((a, b) => b.length - a.length)[0]
+  const card = cards.filter({ hasText: longest })
+  const topOf = async () => Math.round((await card.boundingBox())!.y)
+  const before = await topOf()
+  await card.tap()
+  const author = await another('vlogger')
+  const form = { tag_id: 1, permission: 0, download_permission: 0, images: '/a.png' }
+  for (const content of ['甲', '乙', '丙', '丁']) await author.api('social/saveInfo', { ...form, content })
+  await answered(device, 'social/voteup', () => device.top.locator('[role=feed] > article:not([inert])').getByLabel('点赞').click())
+  const loads = (await device.calls('social/getInfoList')).length
+  await device.page.goBack()
+  await expect.poll(async () => (await device.calls('social/getInfoList')).length).toBeGreaterThan(loads)
+  await expect(cards.first()).toContainText('丁')
+  expect(await topOf()).toBe(before)
+})

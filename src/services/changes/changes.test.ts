@@ -4,7 +4,7 @@ import { callAny } from '@/services/api/api'
 import { post, postQuietly } from '@/services/api/request'
 import { $Pager, noteOnRow } from '@/services/loaders'
 import { unitPage } from '../../../tests/support/unit-page'
-import { hasChangedSince, noteCall, presentMoment } from './changes'
+import { hasChangedSince, noteCall, presentMoment, refreshAfterActs } from './changes'
 
 vi.mock('vant', () => ({ showToast: vi.fn(), closeToast: vi.fn() }))
 vi.mock('@/services/dialogs/dialogs', async (load) => ({ ...(await load<object>()), $query: () => new Promise(() => {}) }))
@@ -100,6 +100,43 @@ test.each([
   noteCall({ page }, 'user/doOrdersAction')(isGranted)
   await settled()
   expect(asked).toHaveBeenCalledTimes(times)
+})
+
+test('a refresh that fails waits for the next occasion, though its load counts as reading', async () => {
+  const { page, setUp } = unitPage()
+  onTestFinished(() => void (page.shown = false))
+  const members = setUp(() => $Pager({ apiname: 'social/getFollowInfo', showLoadding: false }))
+  page.shown = true
+  await members.first()
+  asked.mockImplementation(async () => (await settled(), null))
+  noteCall(unitPage().actions, 'social/follow')(true)
+  for (let i = 0; i < 4; i++) await settled()
+  expect(asked).toHaveBeenCalledTimes(1)
+  window.dispatchEvent(new Event('online'))
+  await settled()
+  expect(asked).toHaveBeenCalledTimes(2)
+})
+
+test('of two loads of one name, the one that was lost is made up for', async () => {
+  const { page, setUp } = unitPage()
+  onTestFinished(() => void (page.shown = false))
+  const load = vi.fn(async () => {
+    const ends = [1, 2].map((bid) => noteCall({ page }, 'user/getBigorderDetail', { bid }))
+    await settled()
+    ends.forEach((end, at) => end(at !== 0 || load.mock.calls.length > 2))
+  })
+  setUp(() => refreshAfterActs(['user/getBigorderDetail'], load))
+  page.shown = true
+  const ends = [1, 2].map((bid) => noteCall({ page }, 'user/getBigorderDetail', { bid }))
+  ends.forEach((end) => end(true))
+  noteCall(unitPage().actions, 'user/saveApply')(true)
+  for (const times of [1, 2, 3, 3]) {
+    await settled()
+    await settled()
+    await settled()
+    expect(load).toHaveBeenCalledTimes(times)
+    show(page, true)
+  }
 })
 
 test('a refusal whose question nobody answers holds no refresh back', async () => {

@@ -24,7 +24,7 @@ export interface PagerOptions<N extends ApiName> extends LoadHooks<Reply<N>> {
 
 const CACHE_SECONDS = 60
 
-const idOf = (item: unknown) => (item as { id?: unknown }).id
+const idOf = (item: unknown) => (item as { id?: unknown } | undefined)?.id
 
 /** Loads a list page by page. */
 export class Pager<N extends ApiName> extends Request<Reply<N>> {
