@@ -91,19 +91,29 @@ test('a part of a page that failed to come says so, until it comes by itself', a
   await expect(top.getByText('分享网页')).toBeVisible()
 })
 
-test('styles that are lost once are asked for again, and nobody hears of it', async ({ device }) => {
+test('styles that are lost once are asked for again; no page stands without them, and nobody hears of it', async ({ device }) => {
   const { page, top } = device
   const lost = new Set<string>()
-  await page.route(/assets\/.*\.css/, (route) => {
+  await page.route(/assets\/.*\.css/, async (route) => {
     const file = /assets\/[a-z]+/.exec(route.request().url())![0]
-    if (lost.has(file)) return route.continue()
-    lost.add(file)
-    return route.abort()
+    if (!lost.has(file)) return lost.add(file) && route.abort()
+    await page.waitForTimeout(300)
+    await route.continue()
+  })
+  await page.addInitScript(() => {
+    const watcher = new MutationObserver(() => {
+      const first = document.querySelector('.page')
+      if (!first) return
+      document.documentElement.dataset.drawn = getComputedStyle(first).position
+      watcher.disconnect()
+    })
+    watcher.observe(document, { childList: true, subtree: true })
   })
   await openAsBuyer(device, '')
-  await device.open('/pages/me/realname')
-  await expect(top.getByText('填写资料')).toBeVisible()
-  expect([...lost]).toEqual(expect.arrayContaining(['assets/first', 'assets/start', 'assets/realname']))
+  await expect(page.locator('html')).toHaveAttribute('data-drawn', 'absolute')
+  await button(page, '我的').click()
+  await expect(top.getByText('春天里花艺')).toBeVisible()
+  expect([...lost]).toEqual(expect.arrayContaining(['assets/first', 'assets/start', 'assets/me']))
   await expect(page.getByRole('dialog')).toHaveCount(0)
 })
 
