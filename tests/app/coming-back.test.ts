@@ -121,7 +121,8 @@ test('new posts above leave the one that was looked at in its place', async ({ d
   const card = cards.filter({ hasText: longest })
   const topOf = async () => Math.round((await card.boundingBox())!.y)
   const before = await topOf()
-  await card.tap()
+  // a post is liked once its details have come
+  await answered(device, 'social/getInfoDetail', () => card.tap())
   const author = await another('vlogger')
   const form = { tag_id: 1, permission: 0, download_permission: 0, images: '/a.png' }
   for (const content of ['甲', '乙', '丙', '丁']) await author.api('social/saveInfo', { ...form, content })
