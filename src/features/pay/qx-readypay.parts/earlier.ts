@@ -21,9 +21,8 @@ function kinOf(mine: PayRequest): BegunPayment[] {
 /** Whether the user has to hear of such a payment. Staff send many links, each for the order of another customer. */
 function isDoubt(mine: PayRequest, { payment, paid, isUnknown }: Finding): boolean {
   const [now, then] = [termsOf(mine), termsOf(payment)]
-  if (!!now.data && now.data === then.data) return isUnknown || !!paid
-  if (payment.kind === 'byOther' && now.payfor === 'dkxd') return false
-  return isUnknown || (!!paid && now.money === then.money)
+  const isForAnother = payment.kind === 'byOther' && now.payfor === 'dkxd' && now.data !== then.data
+  return (isUnknown || !!paid) && !isForAnother
 }
 
 /** The link or the note for which the same way was tapped before. It is shown again, not made a second time. */
@@ -108,14 +107,21 @@ export function useEarlierPayments(request: PayRequests, { isThisOne, goesOnDesp
     const found = await Promise.all(
       paymentsFor(mine)
         .filter((payment) => isOpen(payment) || (isAnew && payment.money !== 'told'))
-        .map(lookSoon),
+        .map(request.look),
     )
     if (!request.isWaiting(mine) || !isAtRest()) return
     request.isBlind.value = found.some(({ isUnasked }) => isUnasked)
     await areOthers(mine, found)
   }
 
-  return { review, watch, areOthers, isExpecting: (mine: PayRequest) => paymentsFor(mine).some(isOpen) }
+  return {
+    review,
+    watch,
+    areOthers,
+    isExpecting: (mine: PayRequest) => paymentsFor(mine).some(isOpen),
+    /** something has begun of which no review knows */
+    isInDoubt: (mine: PayRequest) => [...paymentsFor(mine), ...kinOf(mine)].some(isOpen),
+  }
 }
 
 export type EarlierPayments = ReturnType<typeof useEarlierPayments>

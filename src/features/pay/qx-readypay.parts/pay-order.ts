@@ -66,9 +66,13 @@ export function useOrderPayment(request: PayRequests, cards: () => CardDialogs, 
         keep('open')
         const sent = held()
         const reply = await $busy(call)
-        // what the wallet refuses it has not paid before either; a bank also refuses a code that it has taken already
-        if (reply) request.mark(sent, isWallet(paytype) ? 'none' : moneyBefore)
-        if (!isOver() && (!reply || (reply.code && moneyBefore !== 'none'))) await check()
+        // what was granted to a page that has gone is told where it was begun
+        if (reply && (reply.code || !isOver())) request.mark(sent, moneyBefore)
+        const isDoubtful = !reply || (!!reply.code && moneyBefore !== 'none')
+        if (isOver() || !isDoubtful) return reply
+        const isPaid = await check()
+        // the wallet pays at once or never, while a bank also refuses a code that it has taken already
+        if (reply && isWallet(paytype) && isPaid === false && !request.isBlind.value) request.mark(sent, 'none')
         if (!reply && !isOver()) onBegun(isWallet(paytype) ? UNANSWERED : '')
         return reply
       })

@@ -402,7 +402,7 @@ test.each<[string, PayType, Partial<PayForm>, Reply, string[]]>([
   ['a bank page, other goods', transfer, { ...otherData, money: 7 }, { data: {} }, [UNKNOWN]],
   ['a paid bank page, another remark', transfer, otherData, paid(1), [PAID]],
   ['a paid bank page, another price', transfer, { money: 7 }, paid(1), [PAID]],
-  ['a paid bank page, other goods', transfer, { ...otherData, money: 7 }, paid(1), []],
+  ['a paid bank page, other goods', transfer, { ...otherData, money: 7 }, paid(1), [PAID]],
   ['a link', byOther, {}, { data: {} }, [UNKNOWN]],
   ['a link, other goods', byOther, { ...otherData, money: 7 }, { data: {} }, [UNKNOWN]],
 ])('money may come from outside, and of the next two tries one asks at most: %s', async (_case, type, change, check, asked) => {

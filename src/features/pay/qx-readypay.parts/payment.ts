@@ -158,7 +158,10 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
       return 'choosing'
     }
     const payorder = (await $send('pay/payRequest', fields))?.data
-    return payorder ? pay(mine, { payorder, paytype: type }) : 'failed'
+    if (!payorder) return 'failed'
+    // another tab may have begun to pay meanwhile
+    const overtaken = earlier.isInDoubt(mine) ? await hindrance(mine, type) : undefined
+    return overtaken ?? pay(mine, { payorder, paytype: type })
   }
 
   /** Pays an order that exists already. `own`: the result comes to this call, and not to the one who waits already. */
