@@ -16,6 +16,14 @@ const nameZones = ({ page }: Device) =>
     await route.fulfill({ response, json: reply })
   })
 
+/** The server says in which zone the user buys only when the result is called. */
+async function holdZone({ page }: Device): Promise<() => void> {
+  let tell = () => {}
+  const held = new Promise<void>((resolve) => (tell = resolve))
+  await page.route('**/main/getUserArea', (route) => held.then(() => route.continue()))
+  return tell
+}
+
 const goods = (device: Device, zone = '') => device.top.locator('[data-goods]').filter({ hasText: zone })
 
 async function scrollOn(device: Device): Promise<void> {
@@ -28,12 +36,10 @@ async function scrollOn(device: Device): Promise<void> {
 }
 
 test('the goods of the stored zone go when the server names another, whether the new ones come or not', async ({ device }) => {
-  const { page, top } = device
+  const { top } = device
   await nameZones(device)
   await device.store({ zoneinfo: CHENGDU })
-  let tellZone = () => {}
-  const asked = new Promise<void>((resolve) => (tellZone = resolve))
-  await page.route('**/main/getUserArea', (route) => asked.then(() => route.continue()))
+  const tellZone = await holdZone(device)
   await device.open(HOME)
   await scrollOn(device)
   await expect(goods(device, '·7区').first()).toBeAttached()
@@ -50,7 +56,7 @@ test('the goods of the stored zone go when the server names another, whether the
 test('on the first visit the zone comes late: what it changes comes in where it stands, and a return loads nothing', async ({ device }) => {
   const { page, top } = device
   await nameZones(device)
-  await device.steer('bend', { api: 'main/getUserArea', delay: 1500, times: 1 })
+  const tellZone = await holdZone(device)
   await device.open(HOME)
   await scrollOn(device)
   const row = goods(device, '·无区').nth(5)
@@ -58,6 +64,7 @@ test('on the first visit the zone comes late: what it changes comes in where it 
   const id = await row.getAttribute('data-goods')
   const place = async () => (await top.locator(`[data-goods="${id}"]`).boundingBox())!.y
   const before = await place()
+  await answered(device, 'main/getUserArea', tellZone)
   await expect(goods(device, '·无区')).toHaveCount(0)
   await expect(top.getByText('最快 1 小时送达')).toBeAttached()
   expect(Math.abs((await place()) - before)).toBeLessThan(2)
