@@ -79,7 +79,10 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
 
   /** Adds the next page to the list; without one, or before the first stands, nothing is asked. */
   async more(): Promise<Reply<N>> {
-    return this.hasNext && this.listed !== undefined ? this.load(this.page + 1, true) : null
+    if (!this.hasNext || this.listed === undefined) return null
+    // a refresh that has failed is made up for first: old prices and new ones do not stand in one list
+    if (this.isOutdated()) await this.refresh()
+    return this.load(this.page + 1, true)
   }
 
   async load(page?: number, append = false): Promise<Reply<N>> {

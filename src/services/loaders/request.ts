@@ -68,7 +68,7 @@ export abstract class Request<R extends ApiResult | null> {
     return this.standing.map(({ apiname }) => apiname)
   }
 
-  private isOutdated(asOf = this.asOf): boolean {
+  protected isOutdated(asOf = this.asOf): boolean {
     return hasChangedSince(this.names(), asOf)
   }
 
