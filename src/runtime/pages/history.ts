@@ -249,9 +249,10 @@ async function go(steps: number): Promise<boolean> {
 }
 
 function onPopState(event: PopStateEvent): void {
-  if (arrived) return arrived()
-  const from = position
   const to = entryPosition()
+  // an address that is typed while the app itself moves is no arrival: it has no number yet
+  if (arrived && to !== undefined) return arrived()
+  const from = position
   position = to ?? from + 1
   tapped = to === undefined ? position : Math.max(tapped, to)
   if (to === undefined) {
