@@ -95,7 +95,7 @@ const seed = userSlice((account, device) => {
   if (account.id !== accounts.grower!.id && !isInternational(account)) return
   const orders: [days: number, confirmed: boolean, remark: string, varietyIds: number[]][] = [
     [1, true, '', [102, 501]],
-    [0, true, '请在下午三点前发车，加冰袋', [101, 103, 301, 801]],
+    [0, true, '发车前请电话联系，加冰袋', [101, 103, 301, 801]],
     [0, false, '', [104, 201, 401]],
   ]
   for (const [days, confirmed, remark, varietyIds] of orders) {

@@ -2,7 +2,7 @@ import { listed, pastOrder } from '../orders/sample-orders'
 import { COLLECT } from '../pay/purchases'
 import { solveCaptcha } from '../support/captcha'
 import { expect, test, type Device } from '../support/device'
-import { button, cents, chooseLogistics, payAndRead, payByWallet } from './steps'
+import { button, cents, chooseLogistics, payAndRead, payByWallet, toPay } from './steps'
 
 const yuan = (amount: number) => `￥${(amount / 100).toFixed(2)}`
 const newest = ({ top }: Device) => top.getByRole('article').first()
@@ -121,4 +121,20 @@ test('a collective product is not paid while the rules of its address have faile
   await button(device, '加载失败，重新加载').waitFor({ state: 'hidden' })
   await button(device, '去支付').tap()
   await payAndRead(device, '购买成功')
+})
+
+test('a light order pays the same fee by the purchase list, the confirmation and the order', async ({ device }) => {
+  const { top } = device
+  await device.steer('signIn', 'buyer')
+  await device.api('user/addShopCart', { product_id: 1011, quantity: 1 })
+  await device.open('/pages/mall/shopcart')
+  const fee = Number(/￥(\d+)短运费/.exec(await top.getByText(/需支付.*短运费/).innerText())![1])
+  await button(device, '结算').tap()
+  const goods = await toPay(device)
+  await chooseLogistics(device, '配送到店')
+  await expect.poll(() => toPay(device)).toBe(goods + fee * 100)
+  await button(device, '立即下单').tap()
+  expect(await payByWallet(device)).toBe(goods + fee * 100)
+  await newest(device).getByLabel('展开订单').tap()
+  await expect(newest(device).getByText('短运费：').locator('..')).toContainText(`￥${fee}`)
 })
