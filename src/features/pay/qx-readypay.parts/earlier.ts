@@ -35,16 +35,17 @@ const latest = (found: Finding[], isIt: (finding: Finding) => unknown) => found.
 export function useEarlierPayments(request: PayRequests, { isThisOne, goesOnDespite }: Questions) {
   const { $busy, $loadUserInfo } = usePageActions()
   const store = useUserStore()
-  /** the user would rather wait for this one than pay again, though it was begun with other data or another amount */
-  let awaited: BegunPayment['id'] | undefined
+  /** who would rather wait for an earlier payment than pay again, whatever its data, and even if another tab has settled it */
+  let waiting: { mine: PayRequest; payment: BegunPayment } | undefined
 
   const lookSoon = (payment: BegunPayment): Promise<Finding> =>
     Promise.race([request.look(payment), $sleep(LOOK_AT_MOST).then(() => ({ payment, isUnknown: isOpen(payment), isUnasked: true }))])
 
   /** those that may be for this purchase, the newest last */
   function paymentsFor(mine: PayRequest): BegunPayment[] {
-    const kin = kinOf(mine).filter(({ id }) => id === awaited)
-    return [...request.alikeOf(mine), ...kin, ...request.own()]
+    const payments = [...request.alikeOf(mine), ...request.own()]
+    const isMissing = waiting?.mine === mine && !payments.some(({ id }) => id === waiting?.payment.id)
+    return isMissing ? [waiting!.payment, ...payments] : payments
   }
 
   /** Asks of each paid one whether it was this purchase. True when none was. */
@@ -52,6 +53,7 @@ export function useEarlierPayments(request: PayRequests, { isThisOne, goesOnDesp
     for (const { payment, paid } of found) {
       if (!paid || !request.isWaiting(mine)) continue
       const wasThis = await isThisOne(payment, true)
+      waiting = undefined
       if (wasThis === undefined) {
         request.mark([payment], 'told')
         return false
@@ -71,11 +73,12 @@ export function useEarlierPayments(request: PayRequests, { isThisOne, goesOnDesp
 
   /** Whether a new order may be charged for a tap on `type`. `except` is the payment that is only taken up again. */
   async function review(mine: PayRequest, type: PayType, except?: string): Promise<Verdict> {
-    awaited = undefined
     // whose they are can be told only when the user is known
     if (!store.user.id && begunPayments().some(({ user }) => user)) await $busy(() => $loadUserInfo(true))
     const look = (payments: BegunPayment[]) => Promise.all(payments.filter(({ id }) => id !== except).map(lookSoon))
-    const [found, kin] = await $busy(() => Promise.all([look(paymentsFor(mine)), look(kinOf(mine))]))
+    const alike = paymentsFor(mine).filter(({ purpose }) => purpose === mine.purpose)
+    waiting = undefined
+    const [found, kin] = await $busy(() => Promise.all([look(alike), look(kinOf(mine))]))
     if (!(await areOthers(mine, found))) return 'stop'
 
     const unpaid = found.filter(({ paid }) => !paid)
@@ -88,7 +91,7 @@ export function useEarlierPayments(request: PayRequests, { isThisOne, goesOnDesp
     const others = unpaid.filter(({ payment, isUnknown }) => isUnknown && payment !== shown && payment !== again)
     const doubts = [...kin.filter((finding) => isDoubt(mine, finding)), ...others].reverse()
     for (const doubt of doubts) {
-      if (!(await goesOnDespite(doubt))) return doubt.paid ? 'stop' : waitFor(doubt.payment)
+      if (!(await goesOnDespite(doubt))) return doubt.paid ? 'stop' : waitFor(mine, doubt.payment)
       if (doubt.paid) request.forget([doubt.payment])
       else request.mark([doubt.payment], 'aside')
     }
@@ -97,8 +100,8 @@ export function useEarlierPayments(request: PayRequests, { isThisOne, goesOnDesp
     return request.isWaiting(mine) ? (again ?? 'pay') : 'stop'
   }
 
-  function waitFor({ id }: BegunPayment): 'wait' {
-    awaited = id
+  function waitFor(mine: PayRequest, payment: BegunPayment): 'wait' {
+    waiting = { mine, payment }
     return 'wait'
   }
 

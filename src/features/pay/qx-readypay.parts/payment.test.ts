@@ -631,6 +631,20 @@ test('money that comes after the sheet was closed is told while the page stays i
   expect([questions, called('pay/payRequest').length]).toEqual([['支付成功'], 2])
 })
 
+test('who waits for a payment that another tab has settled meanwhile hears of it, and pays nothing', async () => {
+  const other = openSheet()
+  await begin(other)
+  await other.readyPay(transfer)
+  const sheet = openSheet()
+  const { result } = await begin(sheet)
+  taps = [...WAITS]
+  await sheet.readyPay(balance)
+  answers['pay/checkPayResult'] = paid(1)
+  await other.checkResult()
+  await sheet.readyPay(balance)
+  expect([await result, questions, called('pay/payRequest').length]).toEqual([paid(1).data, [UNKNOWN, PAID], 1])
+})
+
 test('nothing is awaited any more when the earlier payment was for something else; a transfer without a note says what is', async () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
