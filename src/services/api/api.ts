@@ -1,5 +1,5 @@
 import { isGone, presentEra, type Actor } from '@/runtime/pages'
-import { noteCall } from '@/services/changes/changes'
+import { noteCall, willShowAct } from '@/services/changes/changes'
 import { $showToast } from '@/services/dialogs/dialogs'
 import type { ApiData, ApiName, ApiRequest, ApiResult } from '@/types/contract'
 import { followAccount, mayChangeAccount, postChange } from './account'
@@ -8,6 +8,7 @@ import { handleFailure } from './failure'
 import { apiAddress, apiBody, post, postQuietly, type Body } from './request'
 
 const NO_NETWORK = '请求失败，请确保网络正常并开已启网络请求权限'
+const DONE_BUT_NOT_SHOWN = '操作已成功，页面未能更新，请稍后下拉刷新'
 
 type Arguments<N extends ApiName> = object extends ApiRequest<N> ? [data?: ApiRequest<N>] : [data: ApiRequest<N>]
 export type { Body }
@@ -25,13 +26,16 @@ export async function callAny(by: Actor, path: string, data?: object | null): Pr
 }
 
 async function send(by: Actor, path: string, body: Body): Promise<ApiResult | null> {
+  // a failure here would be taken for that of the act
+  const failure = willShowAct(by, path) ? DONE_BUT_NOT_SHOWN : undefined
   const ended = noteCall(by, path, body)
-  const exchanged = exchange(by, apiAddress(path), body)
+  const exchanged = exchange(by, apiAddress(path), body, failure)
   const reply = await (changesCart(path) ? noteCartWrite(exchanged) : exchanged)
   // what it changed may be looked at by now: the question of a refusal can wait long for its answer
   ended(!!reply && !reply.code)
   // a refusal is no success, whatever it carries
-  return reply?.code ? handleFailure(by, { ...reply, data: undefined }, (value) => send(by, path, { ...body, ...value })) : reply
+  if (!reply?.code) return reply
+  return handleFailure(by, { ...reply, data: undefined }, (value) => send(by, path, { ...body, ...value }), failure)
 }
 
 /**
@@ -56,7 +60,7 @@ export function fieldsOf(param: unknown): Body {
   return ((typeof param === 'function' ? param() : param) ?? {}) as Body
 }
 
-async function exchange(by: Actor, address: string, body: Body): Promise<ApiResult | null> {
+async function exchange(by: Actor, address: string, body: Body, failure?: string): Promise<ApiResult | null> {
   // what a page has begun for one user is neither sent nor answered under another
   const era = by.page?.era
   const isOutdated = () => era !== undefined && era !== presentEra()
@@ -69,19 +73,19 @@ async function exchange(by: Actor, address: string, body: Body): Promise<ApiResu
     reply = await (isChange ? postChange : post)(address, body)
   } catch (error) {
     const text = (error as Error).message
-    $showToast(text.includes('request:fail') ? NO_NETWORK : text || '请求失败', 'none')
+    $showToast(failure ?? (text.includes('request:fail') ? NO_NETWORK : text || '请求失败'), 'none')
     console.error(`${address} failed:`, text)
     return null
   }
   // a change may be found out before its own reply has come
   if (isOutdated() && !isChange) return null
   if (reply.statusCode !== 200) {
-    $showToast(`请求失败${reply.statusCode}`, 'none')
+    $showToast(failure ?? `请求失败${reply.statusCode}`, 'none')
     return null
   }
   if (!reply.data) return null
   if (typeof reply.data !== 'object') {
-    $showToast('请求失败', 'none')
+    $showToast(failure ?? '请求失败', 'none')
     return null
   }
   return reply.data as ApiResult

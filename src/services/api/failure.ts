@@ -40,13 +40,13 @@ const actions: Record<number, (by: Actor, reply: ApiResult) => unknown> = {
 
 /**
  * Tells the user why the server refused, and does what the reply's code asks for. `resend` sends the same request
- * again with more fields. Settles with the reply the caller gets, and never rejects.
+ * again with more fields; `told` takes the place of a mere message. Settles with the reply the caller gets, and never rejects.
  */
-export async function handleFailure(by: Actor, reply: ApiResult, resend: Resend): Promise<ApiResult | null> {
+export async function handleFailure(by: Actor, reply: ApiResult, resend: Resend, told = reply.msg): Promise<ApiResult | null> {
   try {
     const action = actions[reply.code!]
     if (!action && reply.query) return await askServerQuestion(by, reply, resend)
-    if (reply.code !== 2001 && !reply.query) await showMessage(by, reply)
+    if (reply.code !== 2001 && !reply.query) await showMessage(by, action ? reply : { msg: told })
     void action?.(by, reply)
     await $sleep(SETTLE_DELAY)
   } catch (error) {
@@ -55,7 +55,7 @@ export async function handleFailure(by: Actor, reply: ApiResult, resend: Resend)
   return reply
 }
 
-async function showMessage(by: Actor, { msg }: ApiResult): Promise<void> {
+async function showMessage(by: Actor, { msg }: Pick<ApiResult, 'msg'>): Promise<void> {
   if (!msg) return
   if (!msg.includes('请先充值')) $showToast(msg, 'none')
   else if (await $query(by, msg)) void ways.open(by, '/pages/me/withdraw')

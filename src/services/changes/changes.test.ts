@@ -93,11 +93,13 @@ test('who steps back while it saves sees the end; a refresh that fails is made u
 })
 
 test.each([
-  ['granted: the page shows it by itself', true, 0],
-  ['refused or without a reply: the truth is loaded', false, 2],
-])('an act of the page itself, %s', async (_how, isGranted, times) => {
+  ['granted: the page shows it by itself', true, true, 0],
+  ['granted, but its load for that fails: the truth is asked for once more', true, false, 2],
+  ['refused or without a reply: the truth is loaded', false, true, 2],
+])('an act of the page itself, %s', async (_how, isGranted, isLoaded, times) => {
   const { page } = await listPage()
   noteCall({ page }, 'user/doOrdersAction')(isGranted)
+  for (let i = 0; i < 2; i++) noteCall({ page }, 'user/getBigorderList')(isLoaded)
   await settled()
   expect(asked).toHaveBeenCalledTimes(times)
 })

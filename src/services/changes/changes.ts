@@ -32,14 +32,17 @@ const ofAllPages: { name: ApiName; load: () => unknown }[] = []
 interface Subject {
   lastAct: number
   underWay: number
+  shown: readonly string[]
 }
 
 /** for each name, the subjects that it changes or shows */
 const places = { acts: new Map<string, Subject[]>(), reads: new Map<string, Subject[]>(), shown: new Map<string, Subject[]>() }
+/** for each page, the API names that would show its own acts, and have not been called since */
+const unshown = new WeakMap<Page, Set<string>>()
 let moment = 0
 
 for (const names of SUBJECTS as readonly Names[]) {
-  const subject: Subject = { lastAct: 0, underWay: 0 }
+  const subject: Subject = { lastAct: 0, underWay: 0, shown: names.shown }
   for (const kind of ['acts', 'reads', 'shown'] as const)
     for (const name of names[kind] ?? []) places[kind].set(name, [...(places[kind].get(name) ?? []), subject])
 }
@@ -72,25 +75,32 @@ async function refresh(follower: Follower): Promise<void> {
 }
 
 /**
- * Notes a call of the server; the result is called when it has ended. The asking page itself shows what it was granted.
- * After a refused act, or one without a reply, what it shows was no longer true, or may not be: then it is refreshed too.
+ * Notes a call of the server; the result is called when it has ended. The asking page itself shows what it was granted;
+ * where its load for that fails, it is refreshed once more, unseen. After a refused act, or one without a reply, what it
+ * shows was no longer true, or may not be: then it is refreshed too.
  */
 export function noteCall(by: Actor, name: string, fields: object = {}): (isGranted: boolean) => void {
   const loaded = by.page && places.shown.has(name) && noteQuestion(by.page, name, fields, moment)
   const acted = places.acts.has(name) && noteAct(by, name)
+  const showsAct = by.page && unshown.get(by.page)?.delete(name)
   return (isGranted) => {
     if (loaded) loaded(isGranted)
+    if (showsAct && !isGranted) for (const follower of followers) if (follower.page === by.page) refreshSoon(follower)
     if (acted) acted(isGranted)
     // what a load marks as read, its own answer shows; one that fails has marked nothing
     else if (isGranted && places.reads.has(name)) tellOf(by, subjectsOf('reads', [name]), true)
   }
 }
 
+/** Whether this load is to show what the page has just done: its failure is none of the act. */
+export const willShowAct = ({ page }: Actor, name: string): boolean => !!page && !!unshown.get(page)?.has(name)
+
 function noteAct(by: Actor, name: string): (isGranted: boolean) => void {
   const subjects = subjectsOf('acts', [name])
   for (const subject of subjects) subject.underWay++
   return (isGranted) => {
     for (const subject of subjects) subject.underWay--
+    if (by.page && isGranted) unshown.set(by.page, new Set([...(unshown.get(by.page) ?? []), ...subjects.flatMap(({ shown }) => shown)]))
     tellOf(by, subjects, isGranted)
   }
 }

@@ -124,6 +124,7 @@ export abstract class Request<R extends ApiResult | null> {
     if (newest !== this.newest || replies.includes(null) || this.isOutdated(asOf)) return
     this.renew(() => replies.forEach((reply, at) => this.takeOver(standing[at]!, reply as R, true)))
     this.asOf = asOf
+    this.error = null
     this.hooks.onDataChange?.()
   }
 
