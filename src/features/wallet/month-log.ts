@@ -2,7 +2,7 @@ import { computed, ref, shallowRef, watch } from 'vue'
 import { onLoad, onPullDownRefresh, onReachBottom } from '@/runtime/pages'
 import { formatDate } from '@/services/format/time'
 import { $Pager } from '@/services/loaders'
-import type { ApiData } from '@/types/contract'
+import type { ApiData, ApiRequest } from '@/types/contract'
 
 /** A log that is read month by month, with the month's figures. */
 export function useMonthLog<N extends 'user/getMoneylogList' | 'rbt/getRbtMoneyLog'>(apiname: N) {
@@ -14,7 +14,7 @@ export function useMonthLog<N extends 'user/getMoneylogList' | 'rbt/getRbtMoneyL
 
   const pager = $Pager({
     apiname,
-    getParam: () => ({ selectdate: selectDate.value }),
+    param: () => ({ selectdate: selectDate.value }) as object as Partial<ApiRequest<N>>,
     loaded(reply) {
       // further pages may lack them
       if (!reply?.data || Number((reply.data as { start?: number }).start)) return

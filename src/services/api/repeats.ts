@@ -14,6 +14,7 @@ const REPEATING: { [N in ApiName]?: (request: ApiRequest<N>) => unknown } = {
   'mall/doFastPurchase': ({ puid, action }) => action === 'export' && puid,
   // a new product of one's own, whose stock would be on sale twice
   'trans/editTransferItem': (form) => !('action' in form) && !form.pproduct && !form.id && form.pproduct_id,
+  'sup/bindDMProduct': ({ srcpid, dstpid }) => !dstpid && srcpid,
   'trans/doOrderAction': ({ oid, action }) => action === 'copy' && oid,
   'sup/createSupCoupon': () => true,
   'shop/createSupCoupon': () => true,

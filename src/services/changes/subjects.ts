@@ -226,6 +226,10 @@ export const SUBJECTS = [
     shown: ['orig/getOriginProducts', 'orig/getOriginPriceRules'],
   },
   {
+    acts: ['sup/setOrderItemRecordData'],
+    shown: ['sup/getBigOrderList'],
+  },
+  {
     acts: [PAYMENT, 'supmng/saveAdPositionOrder'],
     shown: ['supmng/getAdPositionProducts', 'supmng/getAdPositionOrder', 'supmng/getAdPositionOrderDetail'],
   },

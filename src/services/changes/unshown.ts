@@ -89,7 +89,6 @@ export const UNSHOWN = [
   'social/voteupComment',
   'sup/changeRealStock',
   'sup/saveScanRecord',
-  'sup/setOrderItemRecordData',
   'user/changePassword',
   'user/changePayPassword',
   'user/doAuthAction',

@@ -41,7 +41,9 @@ test('further pages are added with the filter of the first, without what is list
 
 test('rows that are loaded again keep what the page has noted on them; those of another filter do not', async () => {
   const filter = { q__tag: 'news' }
-  const news = $Pager({ apiname: 'main/getNewsList', param: () => filter })
+  // what merely goes along makes no other list
+  const getParam = () => ({ asked: call.mock.calls.length })
+  const news = $Pager({ apiname: 'main/getNewsList', param: () => filter, getParam })
   call.mockImplementation(async () => page(ids(1, 2), 2))
   await news.first()
   noteOnRow(news.items[0] as { show?: boolean }, { show: true })

@@ -13,7 +13,7 @@ export interface PagerOptions<N extends ApiName> extends LoadHooks<Reply<N>> {
   apiname: N | (() => N)
   /** request fields, or what gives them; further pages are asked with those of the first */
   param?: Partial<ApiRequest<N>> | (() => Partial<ApiRequest<N>> | undefined)
-  /** merged over the request last */
+  /** merged over the request last: what goes along and is no filter, so the rows are the same ones with another value */
   getParam?: (pager: Pager<N>) => object | undefined
   size?: number
   /** answers from the device while a reply is less than a minute old */
@@ -93,7 +93,7 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
     const fields = { ...this.filter, size: this.size, page: page || this.page || 1 }
     const name = typeof apiname === 'function' ? apiname() : apiname
     const request = { ...fields, ...getParam?.(this) }
-    const asked = JSON.stringify([name, { ...request, page: undefined, size: undefined }])
+    const asked = JSON.stringify([name, this.filter])
     this.lastLoad = [page, append]
     const use = (reply: Reply<N>) => {
       const data = reply?.data

@@ -68,8 +68,9 @@ export interface SiteOrder extends SiteOrderDetail {
   /** yuan; charged once */
   pickupsite_fee?: number | string
   logisticsname?: string
-  /** unfolded; set by the client */
+  /** unfolded; set by the client, as are the lines that the keeper has ticked off and the sub-orders that he has folded, by their first line */
   show?: boolean
+  marked?: Record<'lines' | 'folded', Set<number>>
 }
 
 export interface ShortageMark {
