@@ -82,14 +82,20 @@ async function refresh(follower: Follower): Promise<void> {
 export function noteCall(by: Actor, name: string, fields: object = {}): (isGranted: boolean) => void {
   const loaded = by.page && places.shown.has(name) && noteQuestion(by.page, name, fields, moment)
   const acted = places.acts.has(name) && noteAct(by, name)
-  const showsAct = by.page && unshown.get(by.page)?.delete(name)
+  const actor = by.page && unshown.get(by.page)?.delete(name) && by.page
   return (isGranted) => {
     if (loaded) loaded(isGranted)
-    if (showsAct && !isGranted) for (const follower of followers) if (follower.page === by.page) refreshSoon(follower)
+    if (actor && !isGranted) makeUpFor(actor)
     if (acted) acted(isGranted)
     // what a load marks as read, its own answer shows; one that fails has marked nothing
     else if (isGranted && places.reads.has(name)) tellOf(by, subjectsOf('reads', [name]), true)
   }
+}
+
+/** Once only: these refreshes may fail as well. */
+function makeUpFor(page: Page): void {
+  unshown.delete(page)
+  for (const follower of followers) if (follower.page === page) refreshSoon(follower)
 }
 
 /** Whether this load is to show what the page has just done: its failure is none of the act. */
