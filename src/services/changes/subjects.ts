@@ -309,6 +309,10 @@ export const SUBJECTS = [
       'live/getLiveRoomList',
     ],
   },
+  {
+    acts: ['live/addProductToRoom', 'live/doProductsAction'],
+    shown: ['live/getProductList'],
+  },
   // live rooms: marked, or closed by a host who leaves
   {
     acts: ['live/doUserLiveRoomAction', 'live/leaveLiveRoom'],

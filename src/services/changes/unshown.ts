@@ -82,8 +82,6 @@ export const UNSHOWN = [
   // only the page that does it shows it
   '/api/updateUserSubscribe',
   'comeOnBaby',
-  'live/addProductToRoom',
-  'live/doProductsAction',
   'mall/setDefaultRule',
   'mall/setPickupDefault',
   'social/voteupComment',

@@ -1,6 +1,7 @@
 import { reactive, ref } from 'vue'
 import { usePageActions } from '@/services/actions/page-actions'
-import type { ShortageMark, SiteOrderItem } from '@/types/sites/desk.api'
+import { asList } from '@/services/format/list'
+import type { ShortageMark, SiteOrder, SiteOrderItem } from '@/types/sites/desk.api'
 
 /** by order item */
 export type PendingMarks = ReadonlyMap<number, ShortageMark>
@@ -26,5 +27,13 @@ export function useShortages(onSubmitted: () => void) {
     onSubmitted()
   }
 
-  return reactive({ pending, selected, mark, submitQH })
+  /** Without a reply they may have arrived all the same: then the order tells them by now. */
+  function settle({ orderstat }: SiteOrder): void {
+    for (const { item } of asList(orderstat?.items)) {
+      const missing = item && pending.get(item.id)?.items[0]?.value
+      if (missing && missing === Number(item.pickupsitereason?.qh)) pending.delete(item.id)
+    }
+  }
+
+  return reactive({ pending, selected, mark, submitQH, settle })
 }
