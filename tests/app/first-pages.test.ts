@@ -37,6 +37,8 @@ for (const { address, stands, asksFor } of pages)
   test(`${address} starts with all the styles that it needs, and asks once`, async ({ device }) => {
     const { page } = device
     await device.steer('signIn', 'buyer')
+    // what a first visit has asked without a zone is asked again
+    await device.store({ zoneinfo: await device.api('main/getUserArea') })
     const firstStyles = page.waitForResponse(/\/assets\/first-[^/]*\.css$/)
     let arrive = () => {}
     const late = new Promise<void>((resolve) => (arrive = resolve))

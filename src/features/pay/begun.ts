@@ -37,6 +37,8 @@ export interface BegunPayment {
   /** what that way has to bring, when the wallet pays the other part */
   rest?: number | string
   money: Money
+  /** when it has finished a request: one that stood open by then, in another tab, has yet to hear of it */
+  spent?: number
   /** Unix seconds from which a link takes no money any more */
   expiry?: number
   /** what the payer was told or shown: the same is shown when he asks for it again; a transfer's note may be empty */
@@ -68,12 +70,12 @@ export function keepPayment(payment: BegunPayment): void {
   setStorage(KEY, [...stored().filter(({ id }) => id !== payment.id), payment])
 }
 
-/** Notes what has been learnt of the money of payments that are still kept. */
-export function markPayments(payments: BegunPayment[], money: Money): void {
+/** Notes what has been learnt of payments that are still kept. */
+export function markPayments(payments: BegunPayment[], money: Money, spent?: number): void {
   const ids = new Set(payments.map(({ id }) => id))
   setStorage(
     KEY,
-    stored().map((payment) => (ids.has(payment.id) ? { ...payment, money } : payment)),
+    stored().map((payment) => (ids.has(payment.id) ? { ...payment, money, spent } : payment)),
   )
 }
 

@@ -37,8 +37,8 @@ interface Subject {
 
 /** for each name, the subjects that it changes or shows */
 const places = { acts: new Map<string, Subject[]>(), reads: new Map<string, Subject[]>(), shown: new Map<string, Subject[]>() }
-/** for each page, the API names that would show its own acts, and have not been called since */
-const unshown = new WeakMap<Page, Set<string>>()
+/** for each page, the API names that would show what it has just done: those it calls before the user's next touch */
+let unshown = new WeakMap<Page, Set<string>>()
 let moment = 0
 
 for (const names of SUBJECTS as readonly Names[]) {
@@ -145,7 +145,9 @@ export function refreshAfterActs(names: ApiName[], load: () => unknown): void {
 /** For what belongs to no page: `load` runs as soon as an act that changes what `name` answers has ended. */
 export const loadAfterActs = (name: ApiName, load: () => unknown): void => void ofAllPages.push({ name, load })
 
+addEventListener('pointerdown', () => (unshown = new WeakMap()), true)
+
 // what was to be refreshed without a network
 onNetworkChange(({ isConnected }) => {
-  if (isConnected) for (const follower of followers) if (follower.isDue) refreshSoon(follower)
+  if (isConnected) for (const follower of followers) refreshSoon(follower)
 })

@@ -134,6 +134,7 @@ export const SUBJECTS = [
       'rbt/getRbtMoneyLog',
       'rbt/getVipInviteDetail',
       'pay/getMoneyPayTypes',
+      'pay/readyExPay',
     ],
   },
   {
@@ -258,7 +259,7 @@ export const SUBJECTS = [
     shown: ['social/getSocialUserInfo', 'social/getFollowInfo', 'social/getInfoDetail'],
   },
   {
-    acts: ['social/saveComment', 'social/actionComment'],
+    acts: [PAYMENT, 'social/saveComment', 'social/actionComment'],
     shown: ['social/getInfoDetail'],
   },
   // unread news

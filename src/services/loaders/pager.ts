@@ -56,6 +56,11 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
     return this.options.apiname
   }
 
+  /** How many there are; nothing is known of it while no answer stands. */
+  get count(): number | undefined {
+    return this.firstData ? this.total : undefined
+  }
+
   first() {
     return this.load(1)
   }

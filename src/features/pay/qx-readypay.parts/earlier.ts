@@ -43,7 +43,7 @@ export function useEarlierPayments(request: PayRequests, { isThisOne, goesOnDesp
 
   /** those that may be for this purchase, the newest last */
   function paymentsFor(mine: PayRequest): BegunPayment[] {
-    const payments = [...request.alikeOf(mine), ...request.own()]
+    const payments = [...request.alikeOf(mine, mine.since), ...request.own()]
     const isMissing = waiting?.mine === mine && !payments.some(({ id }) => id === waiting?.payment.id)
     return isMissing ? [waiting!.payment, ...payments] : payments
   }
@@ -64,12 +64,8 @@ export function useEarlierPayments(request: PayRequests, { isThisOne, goesOnDesp
     return request.isWaiting(mine)
   }
 
-  /**
-   * An order that the wallet may have paid: the server pays it once, however often it is asked to. One of an earlier
-   * request only where it is known to be unpaid: else what that one has brought would count as this purchase.
-   */
-  const isSent = (type: PayType, { payment, isUnasked }: Finding) =>
-    isWallet(type) && payment.way?.id === type.id && mayStillCome(payment) && (!isUnasked || request.isOwn(payment))
+  /** An order that the wallet may have paid: the server takes its money once, however often it is asked to. */
+  const isSent = (type: PayType, { payment }: Finding) => isWallet(type) && payment.way?.id === type.id && mayStillCome(payment)
 
   /** Whether a new order may be charged for a tap on `type`. `except` is the payment that is only taken up again. */
   async function review(mine: PayRequest, type: PayType, except?: string): Promise<Verdict> {
@@ -88,7 +84,9 @@ export function useEarlierPayments(request: PayRequests, { isThisOne, goesOnDesp
     if (shown && !isSame) request.mark([shown], 'aside')
     const again = isSame ? shown : latest(unpaid, (finding) => isSent(type, finding))
 
-    const others = unpaid.filter(({ payment, isUnknown }) => isUnknown && payment !== shown && payment !== again)
+    // what an earlier request may have brought counts as this purchase only with the user's word
+    const isSure = ({ payment, isUnasked }: Finding) => payment === again && (!isUnasked || request.isOwn(payment))
+    const others = unpaid.filter((finding) => finding.isUnknown && finding.payment !== shown && !isSure(finding))
     const doubts = [...kin.filter((finding) => isDoubt(mine, finding)), ...others].reverse()
     for (const doubt of doubts) {
       if (!(await goesOnDespite(doubt))) return doubt.paid ? 'stop' : waitFor(mine, doubt.payment)

@@ -1,4 +1,4 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, watch } from 'vue'
 import { onShow } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
 import { refreshAfterActs } from '@/services/changes/changes'
@@ -23,6 +23,8 @@ export function usePayOffer() {
     note: '',
   })
   const rest = computed(() => restToPay(state.fields, state.offer?.money))
+  // a note to transfer money stands for the amount with which it came
+  watch(rest, () => state.progress === 'waiting' && (state.note = ''), { flush: 'sync' })
   let loadAgain: () => Promise<unknown> = async () => {}
   /** the user went to where a way to pay is mended, for example to fill the wallet */
   let mending = false

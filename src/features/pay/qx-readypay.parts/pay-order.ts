@@ -89,7 +89,7 @@ export function useOrderPayment(request: PayRequests, cards: () => CardDialogs, 
     if (isOver()) return true
     const answer = reply?.data
     if (!answer?.ready) {
-      if (answer && !mine.purchase) request.forget(held())
+      if (answer && !mine.purchase) request.spend(held())
       if (answer || paykey) request.end(answer ?? null)
       return !!answer
     }

@@ -484,6 +484,10 @@ test("an order whose answer from the wallet was lost is sent again, but not wher
   await begin(sheet)
   await sheet.readyPay(balance)
   expect([questions, called('pay/readyPay')]).toEqual([[UNKNOWN], expect.objectContaining({ length: 3 })])
+  // with his word that it was not paid, that very order is sent: the wallet may have paid it all the same
+  taps = [GO_ON]
+  await sheet.readyPay(balance)
+  expect(called('pay/readyPay').map(({ poid }) => poid)).toEqual([1, 1, 2, 2])
 })
 
 test('money that comes from the bank although the wallet has paid meanwhile is told on the next visit', async () => {
@@ -518,6 +522,7 @@ test('a note stands for the amount that others had to bring: with the wallet fir
   await begin(sheet, { ...order, money: 50 })
   await sheet.readyPay(transfer)
   sheet.state.fields.balance = true
+  expect([sheet.state.progress, sheet.state.note]).toEqual(['waiting', ''])
   taps = [GO_ON]
   await sheet.readyPay(transfer)
   await sheet.readyPay(transfer)
@@ -643,6 +648,21 @@ test('who waits for a payment that another tab has settled meanwhile hears of it
   await other.checkResult()
   await sheet.readyPay(balance)
   expect([await result, questions, called('pay/payRequest').length]).toEqual([paid(1).data, [UNKNOWN, PAID], 1])
+})
+
+test('a sheet that still stands in one tab asks before it pays what another tab has paid meanwhile', async () => {
+  const [old, other] = [openSheet(), openSheet()]
+  const { result } = await begin(old)
+  await new Promise((resolve) => setTimeout(resolve, 2))
+  await begin(other)
+  await other.readyPay(balance)
+  answers['pay/checkPayResult'] = paid(1)
+  taps = ['就是这笔']
+  await old.readyPay(balance)
+  expect([await result, questions, called('pay/readyPay').length]).toEqual([paid(1).data, [PAID], 1])
+  await begin(old)
+  await old.readyPay(balance)
+  expect([questions.length, called('pay/readyPay').length]).toEqual([1, 2])
 })
 
 test('nothing is awaited any more when the earlier payment was for something else; a transfer without a note says what is', async () => {

@@ -36,6 +36,8 @@ export interface Asked {
 
 /** Somebody who waits for a payment, and gets one answer. */
 export interface PayRequest extends Asked {
+  /** when it began, in ms */
+  readonly since: number
   readonly answer: Promise<PayResult>
   readonly settle: (result: PayResult) => void
 }
@@ -69,7 +71,8 @@ export function usePayRequest(onEnd: () => void) {
   const isBlind = ref(false)
 
   const isFor = (asked: Asked) => (payment: BegunPayment) => payment.purpose === asked.purpose && payment.purchase === asked.purchase
-  const alikeOf = (asked: Asked) => begunPayments().filter((payment) => isFor(asked)(payment) && !own.has(payment.id))
+  const alikeOf = (asked: Asked, since = Date.now()) =>
+    begunPayments().filter((payment) => isFor(asked)(payment) && !own.has(payment.id) && (payment.spent ?? Infinity) > since)
   const isWaiting = (request: PayRequest) => current === request
   /** of the page, as a payment that is begun on it keeps it */
   const address = () => pageLink(`/${actions.page!.route}`, actions.page!.options)
@@ -81,7 +84,7 @@ export function usePayRequest(onEnd: () => void) {
     if (asked.purchase) alikeOf(asked).forEach(adopt)
     let settle!: PayRequest['settle']
     const answer = new Promise<PayResult>((resolve) => (settle = resolve))
-    return (current = { ...asked, answer, settle })
+    return (current = { ...asked, since: Date.now(), answer, settle })
   }
 
   function end(result: PayResult): void {
@@ -106,6 +109,12 @@ export function usePayRequest(onEnd: () => void) {
   function forget(payments: BegunPayment[]): void {
     for (const { id } of payments) own.delete(id)
     forgetPayments(payments)
+  }
+
+  /** They have finished the request. */
+  function spend(payments: BegunPayment[]): void {
+    for (const { id } of payments) own.delete(id)
+    markPayments(payments, 'told', Date.now())
   }
 
   /** Notes what has been learnt of their money. */
@@ -133,7 +142,8 @@ export function usePayRequest(onEnd: () => void) {
     }
     // it may have finished a request meanwhile, and is good for no other
     if (current && own.has(payment.id)) {
-      forget([payment])
+      if (current.purchase) forget([payment])
+      else spend([payment])
       end(reply.data)
     } else notePayment(current ? actions : appActions)
     return { payment, paid: reply.data, isUnknown: false }
@@ -166,6 +176,7 @@ export function usePayRequest(onEnd: () => void) {
     adopt,
     hold,
     forget,
+    spend,
     mark,
     look,
     check,

@@ -55,7 +55,8 @@ export function useFeed(query: Record<string, string | undefined>) {
       if (detailsUnderWay.get(post) !== request) return detailsUnderWay.get(post)
       detailsUnderWay.delete(post)
       if (!reply?.data) return
-      Object.assign(post, reply.data, { detail_load: true })
+      // an unlocked record need not name the lock at all
+      Object.assign(post, { showneedpay: false }, reply.data, { detail_load: true })
       unread.value = Number(reply.data.messagecount) || 0
     })
     detailsUnderWay.set(post, request)

@@ -64,7 +64,6 @@ export function usePostActions(feed: Feed, pauseVideo: () => void) {
     const data = { infoid: post.id, infoprice: post.price, permission: 'permission' }
     if (!(await $startPay({ title: '支付商圈付费内容', payfor: 'socialorder', money: post.price ?? 0, data }))) return
     void $toast('支付成功')
-    // an unlocked record need not name the lock at all
     Object.assign(post, { detail_load: false, showneedpay: false })
     void feed.reloadDetail(post)
   })
