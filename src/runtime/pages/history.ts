@@ -48,6 +48,8 @@ const shownAddress = () => location.hash.slice(1)
 
 /** Opens the page that the address names, else the entry page, and starts to listen. */
 export async function startHistory(entry: string): Promise<void> {
+  // without a number it would look like an address that has just been typed, when the app comes back to it
+  if (entryPosition() === undefined) write('replaceState', { position: 0 })
   position = entryPosition() ?? 0
   furthest = entryState()?.furthest ?? position
   tapped = Math.max(position, furthest)
@@ -113,7 +115,10 @@ async function followStack(): Promise<void> {
   const covered = position < wantedPosition() && stack[position - base()]
   if (covered && addressOf(covered) !== shownAddress()) writeEntry('replaceState', position, covered)
   await leaveWebSteps()
-  let isInStep = await fitEntries()
+  let isInStep
+  // a page may close by itself at the very moment
+  do isInStep = await fitEntries()
+  while (position > wantedPosition())
   // the first page has no entry below it to share: one is kept ahead for what will open by itself
   if (!tapped && isTapRecent() && addEntry()) isInStep = await fitEntries()
   if (followed.some((page) => page.gone && !page.steppedBack)) furthest = pagePosition()
