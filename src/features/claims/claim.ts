@@ -31,6 +31,8 @@ export function useClaim({ defaultType, busy, onLoaded }: Settings) {
     apiname: 'user/getOrderAftersales',
     param: { oid, itemid, aftersalestype: aftersalestype ?? defaultType },
     showLoadding: false,
+    // it fills a form
+    stays: true,
     loaded(reply) {
       if (reply?.data?.item) page.title = `申请${reply.data.item.name}售后`
       if (reply?.data) onLoaded?.(reply.data)

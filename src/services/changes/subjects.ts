@@ -69,6 +69,8 @@ export const SUBJECTS = [
       'user/getBigorderDetail',
       'user/getOrderDetail',
       'user/getAftersales',
+      'user/getOrderAftersales',
+      'user/getBigOrderFeedback',
       'user/getInvoiceOrder',
       'user/getBigorderInvoiceDetail',
       'user/getBigOrderRuku',
@@ -87,7 +89,7 @@ export const SUBJECTS = [
       'shop/cancelAftersales',
       'shop/handleAftersales',
     ],
-    shown: ['shop/getOrders', 'shop/getOrderDetail'],
+    shown: ['shop/getOrders', 'shop/getOrderDetail', 'shop/getOrderAftersales'],
   },
   // goods stored or ordered before they are there
   {
