@@ -113,17 +113,36 @@ test('paid for another at the bank, the tab loaded anew there: the payer reads t
   await expect(top.getByRole('alert')).toContainText('已经有人付过了')
 })
 
-test('money that comes while its page is looked at is told, and seen in what the page lists', async ({ device }) => {
+for (const [name, offer] of [
+  ['supplies in the order list', '支付'],
+  ['a locked post', '支付解锁￥9.9'],
+] as const) {
+  test(`money that comes while its page is looked at is told, and seen in what the page shows: ${name}`, async ({ device }) => {
+    const { page, top } = device
+    await begin(device, named(name))
+    await button(device, '线下转账').tap()
+    await expect(top.getByText(/请转账并备注/)).toBeVisible()
+    await page.reload()
+    await expect(button(device, offer).first()).toBeVisible()
+    await device.steer('confirmPay')
+    await expect(page.getByText(/线下转账已经支付成功/)).toBeVisible({ timeout: 15_000 })
+    await expect(button(device, offer)).toHaveCount(0)
+    await button(device, '知道了').tap()
+  })
+}
+
+test('a link that is paid after its sheet was closed is offered for payment no more', async ({ device }) => {
   const { page, top } = device
-  await begin(device, named('supplies in the order list'))
-  await button(device, '线下转账').tap()
-  await expect(top.getByText(/请转账并备注/)).toBeVisible()
-  await page.reload()
-  await expect(button(device, '支付').first()).toBeVisible()
+  await begin(device, named("another's order"))
+  await button(device, '网银支付').tap()
+  await expect(top.locator('iframe')).toBeVisible()
+  await page.goBack()
+  await button(device, '取消').tap()
+  await expect(button(device, '立即支付')).toBeVisible()
   await device.steer('confirmPay')
-  await expect(page.getByText(/线下转账已经支付成功/)).toBeVisible({ timeout: 15_000 })
-  await expect(button(device, '支付')).toHaveCount(0)
-  await button(device, '知道了').tap()
+  await button(device, '知道了').tap({ timeout: 15_000 })
+  await expect(top.getByRole('alert')).toContainText('已经有人付过了')
+  await expect(button(device, '立即支付')).toHaveCount(0)
 })
 
 test('the same batch once more is another purchase, though the money of the first has come meanwhile', async ({ device }) => {
