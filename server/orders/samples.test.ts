@@ -16,9 +16,11 @@ function inFreshMarket(token: string): Device {
   return device
 }
 
-/** What the labels on all bundles say, with what each costs. */
+/** What the labels on all bundles say, with what each costs; orders of one day come in any order. */
 const labelsIn = (device: Device) =>
-  liveOrders(device).flatMap(({ big }) => linesOf(big).flatMap(({ item }) => barcodesOf(item).map((code) => [code, item.name, item.price])))
+  liveOrders(device)
+    .flatMap(({ big }) => linesOf(big).flatMap(({ item }) => barcodesOf(item).map((code) => [code, item.name, item.price] as const)))
+    .sort(([a], [b]) => a.localeCompare(b))
 
 test('sample orders are the same whatever has been sold, added or taken off before, and have the labels that the README names', () => {
   const used = inFreshMarket('used')
