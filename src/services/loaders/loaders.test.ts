@@ -1,10 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { guardRows } from '@/runtime/pages/tap-shield'
 import { callAny } from '@/services/api/api'
 import { $doing, $done } from '@/services/dialogs/dialogs'
 import type { ApiResult } from '@/types/contract'
 import { $Loader, $Pager, noteOnRow } from './.'
 
 vi.mock('@/services/dialogs/dialogs', () => ({ $doing: vi.fn(), $done: vi.fn() }))
+vi.mock('@/runtime/pages/tap-shield', async (load) => ({ ...(await load<object>()), guardRows: vi.fn() }))
 vi.mock('@/services/api/api', async (load) => ({ ...(await load<object>()), callAny: vi.fn() }))
 
 const call = vi.mocked(callAny)
@@ -52,6 +54,25 @@ test('rows that are loaded again keep what the page has noted on them; those of 
   filter.q__tag = 'notice'
   await news.first()
   expect(news.items).toEqual(ids(1, 2))
+})
+
+test.each([
+  ['a row goes', ids(2), 1],
+  ['a row within a row goes', [{ id: 1, products: ids(6) }, ...ids(2)], 1],
+  [
+    'only values change',
+    [
+      { id: 1, products: [{ id: 5, price: 2 }, { id: 6 }] },
+      { id: 2, images: ['a.png'] },
+    ],
+    0,
+  ],
+])('when a list is loaded again and %s, taps are guarded as far as rows move', async (_what, fresh, times) => {
+  const news = $Pager({ apiname: 'main/getNewsList' })
+  call.mockResolvedValueOnce(page([{ id: 1, products: ids(5, 6) }, ...ids(2)], 2)).mockResolvedValueOnce(page(fresh, 2))
+  await news.first()
+  await news.first()
+  expect(guardRows).toHaveBeenCalledTimes(times)
 })
 
 test('figures of a period do not stand under another one whose load has failed', async () => {

@@ -4,7 +4,7 @@ import { fieldsOf, type Body } from '@/services/api/api'
 import { asList } from '@/services/format/list'
 import type { ApiData, ApiName, ApiRequest, ApiResult, PagedResult } from '@/types/contract'
 import { Request, type LoadHooks } from './request'
-import { renewRows } from './rows'
+import { outlineOf, renewRows } from './rows'
 
 type Item<N extends ApiName> = ApiData<N> extends { items: (infer T)[] } ? T : never
 type Reply<N extends ApiName> = ApiResult<ApiData<N>> | null
@@ -140,9 +140,10 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
   /** What is listed stays listed as it is: the new values come into its rows. */
   protected override renew(take: () => void): void {
     const before = this.items
+    const outlines = before.map(outlineOf)
     take()
     this.items = renewRows(before, this.items)
-    if (before.some((row, at) => idOf(row) !== idOf(this.items[at]))) guardRows()
+    if (outlines.some((outline, at) => outline !== outlineOf(this.items[at]))) guardRows()
   }
 
   private take(data: ApiData<N>, page: number | undefined, append: boolean): void {

@@ -20,6 +20,12 @@ const renewals = shallowReactive(new WeakMap<object, number>())
 const isRecord = (row: unknown): row is Fields => typeof row === 'object' && row !== null
 const idOf = (row: unknown) => (isRecord(row) ? row.id : undefined)
 
+/** Which row it is, and which rows are listed in it: where that changes, what stands below moves. */
+export function outlineOf(row: unknown): string {
+  const lists = isRecord(row) ? Object.values(row).filter(Array.isArray) : []
+  return [row, ...lists.flat().filter(idOf)].map(idOf).join()
+}
+
 /** The row as it is listed by now. */
 export const standingRow = <T extends object>(row: T): T => (standing.get(toRaw(row)) as T | undefined) ?? row
 
