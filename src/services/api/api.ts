@@ -8,7 +8,7 @@ import { handleFailure } from './failure'
 import { apiAddress, apiBody, post, postQuietly, type Body } from './request'
 
 const NO_NETWORK = '请求失败，请确保网络正常并开已启网络请求权限'
-const DONE_BUT_NOT_SHOWN = '操作已成功，页面未能更新，请稍后下拉刷新'
+const DONE_BUT_NOT_SHOWN = '操作已成功，页面未能更新，请下拉刷新'
 
 type Arguments<N extends ApiName> = object extends ApiRequest<N> ? [data?: ApiRequest<N>] : [data: ApiRequest<N>]
 export type { Body }
