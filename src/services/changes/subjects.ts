@@ -137,6 +137,7 @@ export const SUBJECTS = [
       'rbt/getVipInviteDetail',
       'pay/getMoneyPayTypes',
       'pay/readyExPay',
+      'pay/checkExPay',
     ],
   },
   {
@@ -227,6 +228,10 @@ export const SUBJECTS = [
   {
     acts: ['orig/saveOriginProduct', 'orig/saveOriginProducts', 'orig/saveOriginPriceRule'],
     shown: ['orig/getOriginProducts', 'orig/getOriginPriceRules'],
+  },
+  {
+    acts: ['sup/saveScanRecord'],
+    shown: ['sup/getSignData'],
   },
   {
     acts: ['sup/setOrderItemRecordData'],

@@ -86,7 +86,6 @@ export const UNSHOWN = [
   'mall/setPickupDefault',
   'social/voteupComment',
   'sup/changeRealStock',
-  'sup/saveScanRecord',
   'user/changePassword',
   'user/changePayPassword',
   'user/doAuthAction',
