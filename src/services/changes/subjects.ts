@@ -42,7 +42,7 @@ export const SUBJECTS = [
     shown: ['user/getUserInfo'],
   },
   {
-    acts: ['user/markMessages'],
+    acts: ['user/markMessages', 'user/removeUserApp'],
     shown: ['user/getProfile'],
   },
   // the buyer's orders

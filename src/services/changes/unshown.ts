@@ -89,7 +89,6 @@ export const UNSHOWN = [
   'user/changePassword',
   'user/changePayPassword',
   'user/doAuthAction',
-  'user/removeUserApp',
   'user/resetpwd',
   'user/saveUserContract',
   'user/setFrequentlyProducts',
