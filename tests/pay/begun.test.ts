@@ -141,7 +141,7 @@ test('a link that is paid after its sheet was closed is offered for payment no m
   await expect(button(device, '立即支付')).toBeVisible()
   await device.steer('confirmPay')
   await button(device, '知道了').tap({ timeout: 15_000 })
-  await expect(top.getByRole('alert')).toContainText('已经有人付过了')
+  await expect(top.getByText('代付完成')).toBeVisible()
   await expect(button(device, '立即支付')).toHaveCount(0)
 })
 

@@ -185,7 +185,16 @@ export const purchases: Purchase[] = [
     },
     ends: /orderDetail/,
   },
-  { name: 'a locked post', address: '/pages/social/index?id=22', ask: tap(/支付解锁/), ends: /social\/index/ },
+  {
+    name: 'a locked post',
+    address: '/pages/social/index?id=22',
+    async ask(device) {
+      // a tap that misses a page on its way in makes Playwright scroll the feed to the next post
+      await device.page.locator('.page[data-shown]:not(.push-enter-active)').waitFor()
+      await tap(/支付解锁/)(device)
+    },
+    ends: /social\/index/,
+  },
   {
     name: 'a top-up',
     address: '/pages/me/withdraw',
