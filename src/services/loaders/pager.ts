@@ -56,9 +56,9 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
     return this.options.apiname
   }
 
-  /** How many there are; nothing is known of it while no answer stands. */
+  /** How many there are, as the first page tells; nothing is known of it while none stands. */
   get count(): number | undefined {
-    return this.firstData ? this.total : undefined
+    return this.firstData ? Number((this.firstData as PagedResult<Item<N>>).total) || 0 : undefined
   }
 
   first() {
