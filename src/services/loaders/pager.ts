@@ -58,7 +58,8 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
 
   /** How many there are, as the first page tells; nothing is known of it while none stands. */
   get count(): number | undefined {
-    return this.firstData ? Number((this.firstData as PagedResult<Item<N>>).total) || 0 : undefined
+    const first = this.firstData as PagedResult<Item<N>> | null
+    return first ? Number(first.total) || 0 : undefined
   }
 
   first() {
