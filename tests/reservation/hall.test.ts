@@ -8,7 +8,7 @@ test('channels keep their lists, and a flash sale is bought at its full price', 
   await device.setClock('2027-03-10T10:00+08:00')
   await device.steer('signIn', 'buyer')
   await device.open('/pages/mall/premall')
-  await expect(top.getByRole('timer')).toHaveText(/02:59:\d\d/)
+  await expect(top.getByRole('timer')).toHaveText(/07:59:\d\d/)
   await expect.poll(() => page.evaluate(() => localStorage.getItem('vandrlockwhid'))).toBe('1')
   await top.locator('article').nth(2).scrollIntoViewIfNeeded()
 

@@ -17,6 +17,8 @@ async function open(device: Device, address: string, account = 'supplier'): Prom
 
 test('a slot is bought for a product with its deposit, and its target raised once', async ({ device }) => {
   const { top, page } = device
+  // a slot is waited for until midnight
+  await device.setClock('2027-03-10T10:00+08:00')
   await open(device, 'ad/adlist', 'grower')
   await top.getByRole('radio', { name: /特价专区/ }).click()
   await button(top, '确认提交').click()
@@ -116,6 +118,8 @@ test('goods are put on their shelves by button, camera and NFC tag, and found by
   const { top, page } = device
   const order = (mark: string) => top.getByRole('article', { name: `货位${mark}`, exact: true })
   const [camera, nfc] = [await fakeCamera(page), await fakeNfc(page)]
+  // the shelves are those of the day
+  await device.setClock('2027-03-10T10:00+08:00')
   await open(device, 'order/checkin', 'staff')
   await button(order('1'), '入位').last().click()
   await agree(device, '确定要入位2种商品吗?')
