@@ -10,7 +10,7 @@ import { unused, type Held } from '../coupons/coupons'
 import { checkSales } from '../flash-sales/sales'
 import { BUNDLE_WEIGHT } from '../orders/orders'
 import { addressOf } from '../places/addresses'
-import { productOf, purchaseList, type ListRow } from '../product/products'
+import { priceAt, productOf, purchaseList, type ListRow } from '../product/products'
 import { idsIn } from '../purchase-list/settle-check'
 import { sitesFor } from '../sites/pickup-sites'
 import { hourRules, rulesFor, stationRules } from './logistics'
@@ -88,8 +88,14 @@ export function checkoutOf(
 export const priceOf = (rows: ListRow[]): number => addMoney(...rows.map(({ price, quantity }) => multiplyMoney(price, quantity)))
 
 /** What VIP prices save on the rows, or would save. */
-export const vipSaving = ({ rows, commission }: Checkout): number =>
-  addMoney(commission, ...rows.map(({ product, quantity }) => multiplyMoney(subtractMoney(product.nprice, product.price), quantity)))
+export const vipSaving = ({ user }: Account, { rows, commission }: Checkout): number =>
+  addMoney(
+    commission,
+    ...rows.map(({ product, quantity, price }) => {
+      const without = user.vipflag ? priceAt(product, quantity, 'nprice') : price
+      return multiplyMoney(Math.max(0, subtractMoney(without, priceAt(product, quantity))), quantity)
+    }),
+  )
 
 /** Somebody else may have bought the last bundles meanwhile. */
 export function checkStock(device: Device, rows: ListRow[]): void {

@@ -65,7 +65,7 @@ function confirmData(request: ConfirmRequest, context: Context, channel: Channel
     ...sumsOf(checkout),
     details: rows.map(({ product, quantity }) => ({ image: product.images?.split(';')[0], quantity })),
     otherinfo: proxyOrderOf(request.otherinfokey)?.remarks,
-    commdata: { isvip: !!account.user.vipflag, cur: { save: vipSaving(checkout) } },
+    commdata: { isvip: !!account.user.vipflag, cur: { save: vipSaving(account, checkout) } },
 
     sumrbtmoney: multiplyMoney(goods, 0.01),
     rebatemoney: rebateMoney(device, account).money,

@@ -6,6 +6,7 @@ import { userSlice } from '../core/devices'
 import { DAY, Refusal, handle, signedIn, timeValue, type Context } from '../core/handlers'
 import { bigOrdersOf } from '../orders/orders'
 import { onPaid } from '../pay/pay-orders'
+import { repriceList } from '../product/products'
 import { rebateLog } from '../wallet/rebate-money'
 import { book, GROWTH_NAMES, growthOf, invitationId, inviteFigures, inviterOf, rewards } from './rewards'
 import { extras, levelName, plans, rightsAt, thresholds } from './terms'
@@ -92,6 +93,7 @@ onPaid('viplevel', ({ device }, { account, data, money, fromWallet }) => {
   const start = Math.max(now(), (endOf(account)?.timestamp ?? 0) * 1000)
   user.vipflag ||= 1
   Object.assign(user, { vipflag_text: levelName(user.vipflag), vipend: timeValue(start + plan.days! * DAY) })
+  repriceList(device, account)
   if (!isNew || !inviter) return
   const { name, icon, code, vipflag, vipflag_text, vipend } = user
   rewards(device, inviter).friends.unshift({ id: account.id, name, icon, code, vipflag, vipflag_text, vipend, invitercount: 0 })

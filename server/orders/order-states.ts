@@ -13,7 +13,8 @@ export function send(big: StoredBigOrder): void {
     status: ORDER_STATUS.sent,
     weight: multiplyMoney(big.possibleweight, 1.04),
     piecenum: boxes,
-    bigordermark: `A${(big.id % 40) + 1}`,
+    // accounts count their orders in steps of 10000, which a prime keeps on places of their own
+    bigordermark: `A${(big.id % 37) + 1}`,
     seat_ratio: { seat: big.bigorderquantity, quantity: big.bigorderquantity },
     logisticsv2:
       big.id % 2

@@ -35,24 +35,17 @@ export interface ListRow extends CartRow {
 /** A user's purchase list, of all kinds of rows. Traders have one that is in use; who is new begins with none. */
 export const purchaseList = userSlice((account, device) => {
   const list = { rows: [] as ListRow[], lastId: 0 }
-  if (account.user.vipflag || account.user.makeorder) seedRows(device, list)
+  if (account.user.vipflag || account.user.makeorder) seedRows(device, account, list)
   return list
 })
 
-function seedRows(device: Device, list: { rows: ListRow[]; lastId: number }): void {
+function seedRows(device: Device, account: Account, list: { rows: ListRow[]; lastId: number }): void {
   const goods = firstGoodsNow(device).filter(({ maxquantity }) => !maxquantity)
   // the main sub-station's come last, so that the list opens there
   const chosen = [1, 4, 13, 16, 19, 34, 2, 5].map((at) => goods[at]!).sort((a, b) => stationOf(b).id - stationOf(a).id)
   for (const product of chosen) {
-    const quantity = (product.minquantity || 1) * 5
-    list.rows.push({
-      id: ++list.lastId,
-      product_id: product.id,
-      itemtype: product.itemtype ?? 0,
-      quantity,
-      price: priceAt(product, quantity),
-      product,
-    })
+    const row = { product, itemtype: product.itemtype ?? 0, quantity: (product.minquantity || 1) * 5 }
+    list.rows.push({ ...row, id: ++list.lastId, product_id: product.id, price: listPrice(account, row) })
   }
 }
 
@@ -67,9 +60,23 @@ export const stationOf = (product: Product): Warehouse =>
 /** Where a seller's goods are packed, as it is named beside him. */
 export const stationsOf = (goods: Product[]): string => [...new Set(goods.map((product) => stationOf(product).name))].join('、')
 
-export const priceAt = (product: Product, quantity: number): number => {
+/** What a bundle costs when so many are bought, with VIP or without. */
+export const priceAt = (product: Product, quantity: number, field: 'price' | 'nprice' = 'price'): number => {
   const reached = (product.bulkable && product.bulk?.filter((tier) => tier.quantity <= quantity).at(-1)) || undefined
-  return Math.round((product.price - (reached?.reduce ?? 0)) * 100) / 100
+  return Math.round((product[field] - (reached?.reduce ?? 0)) * 100) / 100
+}
+
+/**
+ * What a row of an account's list costs a bundle. Staff order at the VIP price, which their cashier desk shows, and at
+ * the collective-purchase station everybody has it.
+ */
+const listPrice = ({ user }: Account, { product, quantity, itemtype }: Pick<ListRow, 'product' | 'quantity' | 'itemtype'>): number =>
+  priceAt(product, quantity, user.vipflag || user.makeorder || itemtype === ITEM_TYPES.collects ? 'price' : 'nprice')
+
+/** Who becomes a VIP has the VIP prices at once. */
+export function repriceList(device: Device, account: Account): void {
+  for (const row of listedRows(device, account))
+    if (!row.fixedprice && row.itemtype !== ITEM_TYPES.seckill) row.price = listPrice(account, row)
 }
 
 /** Sets the quantity of a product on the list, or adds to it; 0 takes the row off. */
@@ -82,7 +89,7 @@ export function putOnList(device: Device, account: Account, productId: unknown, 
   const onSale = kind === 'seckill' && wanted > 0 ? salePrice(device, product, wanted) : undefined
   const row: ListRow = present ?? { id: ++list.lastId, product_id: product.id, itemtype: ITEM_TYPES[kind], quantity: 0, price: 0, product }
   row.quantity = Math.max(0, wanted)
-  row.price = row.fixedprice ?? onSale ?? priceAt(product, row.quantity)
+  row.price = row.fixedprice ?? onSale ?? listPrice(account, row)
   if (!row.quantity) list.rows = list.rows.filter((each) => each !== row)
   else if (!present) list.rows.push(row)
   return row

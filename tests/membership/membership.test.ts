@@ -1,15 +1,17 @@
 import { button, lastRequest, toast } from '../account/steps'
 import { expect, test, type Device } from '../support/device'
 
-/** What the user pays on top of the member prices of the purchase list. */
-async function surcharge(device: Device): Promise<number> {
-  const { item } = await device.api('user/addShopCart', { product_id: 1011, quantity: 5, itemtype: 'normal' })
-  return (await device.api('mall/getConfirmCart', { cartids: String(item.id) })).buyercomm
+/** What a row of the purchase list costs the user, and what VIP saves, or would save. */
+async function bill(device: Device, cartids: string): Promise<{ cost: number; saving: number }> {
+  const { sumprice, buyercomm, commdata } = await device.api('mall/getConfirmCart', { cartids })
+  return { cost: sumprice + buyercomm, saving: commdata.cur.save }
 }
 
 test('VIP bought by invitation keeps the choices, lowers the prices and rewards the inviter', async ({ device, another }) => {
   await device.steer('signIn', 'buyer')
-  await expect.poll(() => surcharge(device)).toBeGreaterThan(0)
+  const { item } = await device.api('user/addShopCart', { product_id: 1011, quantity: 5, itemtype: 'normal' })
+  const { cost, saving } = await bill(device, String(item.id))
+  expect(saving).toBeGreaterThan(0)
   await device.open('/pages/me/vip/buyvip?rebateuid=5002')
   await device.top.getByRole('radio', { name: /两年卡/ }).tap()
   await device.top.getByRole('switch').tap()
@@ -24,7 +26,7 @@ test('VIP bought by invitation keeps the choices, lowers the prices and rewards 
   const { datajson } = (await lastRequest(device, 'pay/payRequest'))!
   expect(JSON.parse(datajson)).toMatchObject({ rebateuid: '5002', rawvipmoney: 658, invitecode: null, tag: { care: { key: true } } })
   await expect.poll(() => device.api('user/getUserInfo')).toMatchObject({ vipflag: 1, money: 2022.5 })
-  expect(await surcharge(device)).toBe(0)
+  expect((await bill(device, String(item.id))).cost).toBeCloseTo(cost - saving)
   const { mlog } = await (await another('vip')).api('rbt/getVipInviteSetting')
   expect(mlog[0]).toMatchObject({ money: 100, reason: '邀请春天里花艺开通VIP' })
 })
