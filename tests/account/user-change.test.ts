@@ -82,8 +82,8 @@ for (const [how, refuse] of Object.entries({
   test(`who ${how} after an expiry is a visitor whose page stands, until another account is chosen`, async ({ device }) => {
     await device.steer('signedInBefore', 'florist')
     await expireInProfile(device)
-    await refuse(device)
     await toast(device, '登录已过期')
+    await refuse(device)
     await expect(nameField(device)).toHaveValue('春天里二店')
     await switchToFlorist(device)
     await expect(device.top.getByRole('listitem').filter({ has: device.page.getByLabel('当前账号') })).toContainText('半夏花坊')
