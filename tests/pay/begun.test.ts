@@ -1,6 +1,6 @@
 import { expect, test, type Device } from '../support/device'
 import { payAtBank, payUnheard } from './bank'
-import { begin, named } from './purchases'
+import { begin, named, START } from './purchases'
 
 const button = ({ page }: Device, name: string) => page.getByRole('button', { name, exact: true })
 const results = ({ top }: Device) => top.getByLabel('结果')
@@ -128,6 +128,18 @@ for (const [name, offer] of [
     await expect(page.getByText(/线下转账已经支付成功/)).toBeVisible({ timeout: 15_000 })
     await expect(button(device, offer)).toHaveCount(0)
     await button(device, '知道了').tap()
+  })
+}
+
+for (const name of ['a collective product', 'a points order', 'VIP by invitation', 'a transfer order']) {
+  test(`money that comes late closes the page that was for it alone: ${name}`, async ({ device }) => {
+    await begin(device, named(name))
+    await button(device, '线下转账').tap()
+    await expect(device.top.getByText(/请转账并备注/)).toBeVisible()
+    await button(device, '取消').tap()
+    await device.steer('confirmPay')
+    await button(device, '知道了').tap({ timeout: 15_000 })
+    await expect(device.page).toHaveURL(new RegExp(`${START}$`))
   })
 }
 

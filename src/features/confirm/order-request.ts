@@ -46,6 +46,7 @@ export function orderPayment({ channel, data, chosen, sums, ids, address, rule }
     title: ORDER_TITLE,
     payfor: channel.payfor,
     result: ORDER_LIST,
+    once: true,
     money: formatMoney(sums.payable),
     data: {
       depositdata: { depositday: '' },
@@ -92,6 +93,7 @@ export const proxyPayment = ({ data, rule }: ReadyOrder, dkxdkey: string): PayFo
   title: ORDER_TITLE,
   payfor: 'dkxd',
   typekey: 'expay',
+  once: true,
   money: formatMoney(addMoney(data.sumprice, data.buyercomm, rule.transfee)),
   data: { dkxdkey },
 })

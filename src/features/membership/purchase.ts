@@ -22,13 +22,15 @@ interface Terms {
   /** stands in the pay data in place of what the user has chosen */
   fixed?: Partial<VipPayData>
   isAgreed?: () => boolean
+  /** the page is for one purchase */
+  once?: boolean
   afterwards: () => unknown
 }
 
 export type Purchase = ReturnType<typeof usePurchase>
 
 /** The plan, code and extras that the user has chosen, which outlast a reload of the offer; and paying for them. */
-export function usePurchase({ info, first = 0, fixed, isAgreed = () => true, afterwards }: Terms) {
+export function usePurchase({ info, first = 0, fixed, isAgreed = () => true, once, afterwards }: Terms) {
   const { $startPay } = usePageActions()
   const chosen = ref<string>()
   const plans = computed(() => asList(info()?.user_vip_prices))
@@ -56,7 +58,7 @@ export function usePurchase({ info, first = 0, fixed, isAgreed = () => true, aft
     void $monitor({ content: '立即开通', id: price })
     if (!isAgreed()) return void $toast(`请阅读并同意${AGREEMENT}`)
     if (price === undefined) return void $toast(plan.value ? '该套餐暂不可购买' : '请选择时长')
-    if (!(await $startPay({ title: '支付vip费用', payfor: 'viplevel', money: price, data: payData(price) }))) return
+    if (!(await $startPay({ title: '支付vip费用', payfor: 'viplevel', once, money: price, data: payData(price) }))) return
     await $toast('购买成功')
     afterwards()
   })

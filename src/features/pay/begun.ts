@@ -32,6 +32,8 @@ export interface BegunPayment {
   /** the page on which it was begun, and where the buyer finds what it brings */
   page?: string
   result?: string
+  /** that page stands for this purchase alone */
+  once?: boolean
   /** the way that was tapped */
   way?: Pick<PayType, 'id' | 'name'>
   /** what that way has to bring, when the wallet pays the other part */

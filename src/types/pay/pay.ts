@@ -16,6 +16,8 @@ export interface PayForm {
   typekey?: string
   /** the page where the buyer finds what he has paid for */
   result?: string
+  /** the page stands for this purchase alone, and gives way once that is paid */
+  once?: boolean
   /** tells the purchase from every other of the same data and amount, also after a reload; it stays on the device */
   purchase?: string
 }

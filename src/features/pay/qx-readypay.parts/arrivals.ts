@@ -32,6 +32,8 @@ export function useArrivals(request: PayRequests, { tellOfPaid }: Questions, are
       if (wantsToSee === undefined) request.mark([payment], 'told')
       else request.forget([payment])
       if (wantsToSee && result) return actions.$redirectTo(result)
+      // nothing is left to do on it but to pay again
+      if (wantsToSee !== undefined && payment.once && payment.page === request.address()) return actions.$back()
     }
     // a page that asks for money by itself may have done so meanwhile
     const mine = request.current()

@@ -11,10 +11,13 @@ import type { Finding, PayRequest, PayRequests } from './waiting'
 /** `wait`: for an earlier payment. `stop`: the request is over, or a question was left unanswered. A payment: that one goes on. */
 type Verdict = 'pay' | 'wait' | 'stop' | BegunPayment
 
+/** It may be on its way, or has finished another request since this one began. */
+const isNews = (mine: PayRequest) => (payment: BegunPayment) => isOpen(payment) || (payment.spent ?? 0) > mine.since
+
 /** Of one kind of purchase, but with other data or another amount: a changed remark, or the same order paid from its list. */
 function kinOf(mine: PayRequest): BegunPayment[] {
   if (mine.purchase) return []
-  const others = begunPayments().filter((payment) => payment.purpose !== mine.purpose && isOpen(payment))
+  const others = begunPayments().filter((payment) => payment.purpose !== mine.purpose && isNews(mine)(payment))
   return others.filter((payment) => termsOf(payment).payfor === termsOf(mine).payfor)
 }
 
@@ -120,8 +123,8 @@ export function useEarlierPayments(request: PayRequests, { isThisOne, goesOnDesp
     watch,
     areOthers,
     isExpecting: (mine: PayRequest) => paymentsFor(mine).some(isOpen),
-    /** something has begun of which no review knows */
-    isInDoubt: (mine: PayRequest) => [...paymentsFor(mine), ...kinOf(mine)].some(isOpen),
+    /** something has begun, or was paid, of which no review knows */
+    isInDoubt: (mine: PayRequest) => [...paymentsFor(mine), ...kinOf(mine)].some(isNews(mine)),
   }
 }
 

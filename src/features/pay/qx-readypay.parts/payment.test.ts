@@ -665,6 +665,27 @@ test('a sheet that still stands in one tab asks before it pays what another tab 
   expect([questions.length, called('pay/readyPay').length]).toEqual([1, 2])
 })
 
+test.each([order, { ...order, money: 21 }])(
+  'nor does an order that was slow to come pay again what another tab has paid meanwhile: %o',
+  async (form) => {
+    const [slow, quick] = [openSheet(), openSheet()]
+    await begin(slow)
+    await begin(quick, form)
+    let arrive!: (reply: Reply) => void
+    const late = new Promise<Reply>((resolve) => (arrive = resolve))
+    const make = answers['pay/payRequest']!
+    answers['pay/payRequest'] = () => late
+    const tapped = slow.readyPay(balance)
+    await vi.waitFor(() => expect(called('pay/payRequest')).toHaveLength(1))
+    answers['pay/payRequest'] = make
+    await quick.readyPay(balance)
+    answers['pay/checkPayResult'] = paid(1)
+    arrive({ data: { id: 9 } })
+    await tapped
+    expect([questions, called('pay/readyPay').length]).toEqual([[PAID], 1])
+  },
+)
+
 test('nothing is awaited any more when the earlier payment was for something else; a transfer without a note says what is', async () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())

@@ -69,7 +69,8 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
 
   async function startPay(form: PayForm): Promise<PayResult> {
     const fields = payFields(form)
-    const mine = begin(fields, { purpose: purposeOf(fields), purchase: form.purchase, result: form.result })
+    const { purchase, result, once } = form
+    const mine = begin(fields, { purpose: purposeOf(fields), purchase, result, once })
     const answered = await load(() => request.isWaiting(mine), form.typekey)
     if (!request.isWaiting(mine)) return mine.answer
     const { types } = state

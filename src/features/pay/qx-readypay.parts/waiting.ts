@@ -30,6 +30,8 @@ export interface Asked {
   readonly purchase?: string
   /** where the buyer finds what it brings */
   readonly result?: string
+  /** its page stands for it alone */
+  readonly once?: boolean
   /** what the wallet leaves to other means, as the user has it now */
   readonly rest: () => number | string
 }
@@ -124,9 +126,9 @@ export function usePayRequest(onEnd: () => void) {
   }
 
   /** Notes a payment as begun for this request. What is sent or shown again is open again, whatever was known of it. */
-  function hold({ purpose, purchase, result, rest }: PayRequest, news: News, money: Money = 'open'): void {
+  function hold({ purpose, purchase, result, once, rest }: PayRequest, news: News, money: Money = 'open'): void {
     const id = paymentId(news.fields)
-    const begun = { id, user: store.user.id, purpose, purchase, result, rest: rest(), page: address(), at: Date.now() }
+    const begun = { id, user: store.user.id, purpose, purchase, result, once, rest: rest(), page: address(), at: Date.now() }
     const payment = { ...own.get(id), ...news, ...begun, money }
     adopt(payment)
     keepPayment(payment)

@@ -81,7 +81,7 @@ export function useCollectConfirmation() {
       const reply = await $callapi('mall/checkCollectUser', { addr: JSON.stringify({ ...addr, ...(isGuest.value && form.value) }), items })
       const addrid = reply?.data?.addrid
       if (!addrid) return undefined
-      return { title: '支付集采订单费用', payfor: 'collectproduct', result: RESULT, money, data: { ...data, addrid } }
+      return { title: '支付集采订单费用', payfor: 'collectproduct', result: RESULT, once: true, money, data: { ...data, addrid } }
     })
     if (!isPaid) return
     void $toast('购买成功')

@@ -103,5 +103,12 @@ export function hourPayment(order: HourOrder, { address, remark, scpids, userloc
     ...(shop.length > 0 && { shoporder: { supdata, address_id: addressid, userlockshopids } }),
   }
   const money = totalOf(order).sumprice
-  return { title: ORDER_TITLE, payfor: 'hoursorder', result: ORDER_LIST, money, data: { paytype: 'immediate', money, orderdata } }
+  return {
+    title: ORDER_TITLE,
+    payfor: 'hoursorder',
+    result: ORDER_LIST,
+    once: true,
+    money,
+    data: { paytype: 'immediate', money, orderdata },
+  }
 }

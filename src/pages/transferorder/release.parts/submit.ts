@@ -41,7 +41,7 @@ export const useSubmit = ({ form, address, saved, beginNext }: ReturnType<typeof
 
     const pays = !isEdit || due > 0
     const result = hallLink({ order_type: PUBLISH })
-    if (pays && !(await $startPay({ ...transferPayment(formatMoney(due), { trans_id: order.id }), result }))) return
+    if (pays && !(await $startPay({ ...transferPayment(formatMoney(due), { trans_id: order.id }), result, once: true }))) return
     beginNext()
     void $toast(pays ? '转单支付成功' : '编辑成功')
     void $goto(result)
