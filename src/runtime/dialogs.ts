@@ -27,11 +27,14 @@ let lastModal: Promise<unknown> = Promise.resolve()
 
 /**
  * Asks with one or two buttons, one question after another. One that is closed by a step back answers neither, nor
- * does one whose page has gone. A mere message is shown whatever became of its page, but not to the next user.
+ * does one whose page has gone or lies under another by now. A mere message is shown whatever became of its page, but
+ * not to the next user.
  */
 export function openModal(by: Actor, request: ModalRequest): Promise<ModalResult> {
   const era = presentEra()
-  const isMoot = () => era !== presentEra() || (request.showCancel !== false && isGone(by)) || !!request.isUntrue?.()
+  const wasOnTop = !!by.page && by.page === topPage.value
+  const isOutOfSight = () => isGone(by) || (wasOnTop && by.page !== topPage.value)
+  const isMoot = () => era !== presentEra() || (request.showCancel !== false && isOutOfSight()) || !!request.isUntrue?.()
   const modal = lastModal.then(() => (isMoot() ? { confirm: false, cancel: false } : showModal(request, isMoot)))
   lastModal = modal
   return modal

@@ -141,6 +141,7 @@ for (const reload of [false, true]) {
     await expect(quantityOf(device, 1011)).toHaveValue('1')
     await secondPays()
     await receipts(device).toBe(2)
+    if (reload) await expect(page.getByText(/已收款 ￥\d/)).toBeVisible()
     await expect(top.locator('[data-goods]')).toHaveCount(0)
 
     await scan(device, 1011)

@@ -191,3 +191,20 @@ test('questions lie above the busy overlay and stay inside the phone’s column'
   await line.tap()
   await expect(top.getByText('选项 1')).toBeAttached()
 })
+
+test('a question goes unanswered when another page comes over its own; a message stays until it is read', async ({ device }) => {
+  const { page, top } = device
+  await device.open(dialogs)
+  await button(device, '询问').tap()
+  await expect(page.getByText('确定要删除这条记录吗？')).toBeVisible()
+  await device.open('/pages/news/list')
+  await expect(page.getByText('确定要删除这条记录吗？')).toBeHidden()
+  await page.goBack()
+  await expect(top.getByText('选择 false')).toBeAttached()
+
+  await button(device, '消息').tap()
+  await expect(page.getByText(/订单已提交/)).toBeVisible()
+  await device.open('/pages/news/list')
+  await expect(page).toHaveURL(/news\/list$/)
+  await page.getByRole('dialog', { name: '提示' }).getByText('确定').tap()
+})

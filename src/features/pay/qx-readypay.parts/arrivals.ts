@@ -27,7 +27,8 @@ export function useArrivals(request: PayRequests, { tellOfPaid }: Questions, are
       const { payment } = untold.shift()!
       const result = leadsHere(payment.result) ? undefined : payment.result
       const wantsToSee = await tellOfPaid(payment, !!result)
-      if (isGone(actions)) return
+      // not read to the end when another page has come over it
+      if (isGone(actions) || !actions.page!.shown) return
       // a step back leaves a message that has been read, too, but answers nothing
       if (wantsToSee === undefined) request.mark([payment], 'told')
       else request.forget([payment])

@@ -37,11 +37,12 @@ export function useCounter(desk: Desk) {
   let lastPaid: number[] = []
   let stopWaiting = () => {}
 
-  const sales = useSales(({ lines, money }, { order_ids, finalprice }, isRepeat) => {
+  const sales = useSales(({ lines, money }, { order_ids, finalprice }, how) => {
     // whose money it is has to be said: the customer who stands at the desk may owe the same amount
     const [list, amount] = [desk.parkedWith(lines), formatMoney(finalprice ?? money)]
-    if (isRepeat) void $msg(`已付款的一单又收到 ￥${amount}，顾客可能重复付款，请核对。`)
+    if (how === 'repeated') void $msg(`已付款的一单又收到 ￥${amount}，顾客可能重复付款，请核对。`)
     else if (list) $showToast(`挂起的单“${list.msg}”已付款 ￥${amount}`, 'none', 5000, false)
+    else if (how === 'late') $showToast(`已收款 ￥${amount}`, 'none', 5000, false)
     desk.takeOff(lines)
     lastPaid = asList(order_ids)
     void $ttsSound(`收款${finalprice ?? money}元`)

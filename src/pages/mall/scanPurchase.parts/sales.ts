@@ -29,6 +29,9 @@ interface Sale {
 
 type Terms = Pick<Sale, 'lines' | 'items' | 'money'>
 
+/** How money came: under the eyes of who waited at the pay sheet, by itself, or for what was paid before. */
+export type Arrival = 'awaited' | 'late' | 'repeated'
+
 const KEY = 'cashierSales'
 
 const stored = () => asList(getStorage<Sale[]>(KEY) || []).filter(({ at }) => Date.now() - at < KEPT_FOR)
@@ -49,14 +52,14 @@ const unpaidLines = ({ lines, paidElsewhere = [] }: Sale): SoldLine[] =>
     .filter(({ quantity }) => quantity > 0)
 
 /** Takes the money of sales, and watches over every payment begun for one while the desk is open. `onPaid` hears of each once. */
-export function useSales(onPaid: (sale: Sale, payres: NonNullable<PaidData['payres']>, isRepeat: boolean) => void) {
+export function useSales(onPaid: (sale: Sale, payres: NonNullable<PaidData['payres']>, how: Arrival) => void) {
   const actions = usePageActions()
   const { page, $busy, $query, $startPay } = actions
   /** the sale that the pay sheet looks after, as long as the desk is on top */
   let onSheet: Sale | undefined
 
   /** Does nothing for a payment that was heard of before, here or in another tab. */
-  function settle({ id }: Sale, { payres }: PaidData): void {
+  function settle({ id }: Sale, { payres }: PaidData, how: Arrival = 'late'): void {
     const sale = stored().find((each) => each.id === id)
     const [receipt, before] = [String(payres?.order_ids), sale?.receipts ?? []]
     if (!payres || !sale || before.includes(receipt)) return
@@ -65,7 +68,7 @@ export function useSales(onPaid: (sale: Sale, payres: NonNullable<PaidData['payr
     for (const other of unpaid()) {
       if (shareGoods(other, sale)) keep({ ...other, paidElsewhere: [...(other.paidElsewhere ?? []), ...lines] })
     }
-    onPaid({ ...sale, lines }, payres, before.length > 0 || !!sale.paidElsewhere)
+    onPaid({ ...sale, lines }, payres, before.length || sale.paidElsewhere ? 'repeated' : how)
     // where one has paid, the next may follow
     beginLooks()
   }
@@ -115,7 +118,7 @@ export function useSales(onPaid: (sale: Sale, payres: NonNullable<PaidData['payr
       purchase: sale.id,
     })
     if (onSheet === sale) onSheet = undefined
-    if (paid) settle(sale, paid)
+    if (paid) settle(sale, paid, 'awaited')
   }
 
   // also under the picker, or the next customer's payment page
