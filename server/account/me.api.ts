@@ -6,6 +6,7 @@ import { unused } from '../coupons/coupons'
 import { GROWTH_NAMES, growthOf } from '../membership/rewards'
 import { movePoints } from '../points/points'
 import { favourites } from '../product/favourites'
+import { newsOf } from '../social/notices'
 import { rebateMoney } from '../wallet/rebate-money'
 
 const POINTS_A_DAY = 10
@@ -34,7 +35,7 @@ handle({
       product: items.filter(({ model }) => model === 'product').length,
       supplier: items.filter(({ model }) => model === 'supplier').length,
       coupon: unused(device, account).reduce((sum, { uccount = 1 }) => sum + uccount, 0),
-      social: account.user.area ? 2 : 0,
+      social: newsOf(device, account.id),
       rebatemoney: rebateMoney(device, account).money,
       userApps,
       rlevel: growthOf(device, account),

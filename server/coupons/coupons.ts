@@ -113,9 +113,9 @@ export const coupons = userSlice((account, device): Held[] => {
   return [
     of(8),
     of(1, { uccount: 3 }),
-    of(2),
+    of(2, { uccount: 2 }),
     of(3),
-    of(4, { uccount: 2 }),
+    of(4),
     of(1, { name: '四川同城配送券', promotionvalue: 20, areaname: '四川省', usedarea: false }),
     of(12),
     of(2, { ...past, used: daysAgo(12) }),

@@ -76,8 +76,13 @@ export function seedOrders(device: Device, account: Account, add: Add): void {
     })
     const fees = { transportfee: 36 + at, packagefee: 12, buyercomm: at % 2 ? 8.5 : 0, coupon: at % 4 === 3 ? 10 : 0 }
     const pickupsite = COLLECTING.has(account.id) && daysAgo < 6 ? USUAL_SITE : undefined
-    add({ rows, pickupsite, at: now() - daysAgo * DAY, ...fees, remark: at % 3 ? undefined : '玫瑰请不要打刺，谢谢' }).forEach((big) =>
-      change(big, account),
-    )
+    add({
+      rows,
+      pickupsite,
+      at: now() - daysAgo * DAY,
+      ...fees,
+      paytype: '微信支付',
+      remark: at % 3 ? undefined : '玫瑰请不要打刺，谢谢',
+    }).forEach((big) => change(big, account))
   })
 }

@@ -54,7 +54,7 @@ export const prestores = userSlice((account, device): { suppliers: Batch[]; fini
     platform: [
       ofPlatform(device, 951, {
         itemtype: 'system',
-        title: '冬季预存 每单返还',
+        title: '会员赠花 每单返还',
         pretotalquantity: 100,
         backcount: 4,
         havebackcount: 20,

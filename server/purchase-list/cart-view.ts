@@ -79,8 +79,8 @@ export function cartData(device: Device, account: Account, asked: unknown): Cart
     ...(whid === 1 && {
       acrule: {
         couponsetjson: [
-          { quantity: 50, promotionvalue: 5 },
           { quantity: 100, promotionvalue: 15 },
+          { quantity: 50, promotionvalue: 5 },
         ],
       },
     }),

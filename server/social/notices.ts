@@ -20,6 +20,12 @@ export function noticesOf(device: Device, member: number) {
   }
 }
 
+/** As the badges count them: likes and reposts call for no answer. */
+export function newsOf(device: Device, member: number): number {
+  const { comment, following } = unreadOf(device, member)
+  return comment + following
+}
+
 export function unreadOf(device: Device, member: number): Required<MessageCounts> {
   const notices = noticesOf(device, member)
   const { seen } = profileOf(device, member)

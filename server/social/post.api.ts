@@ -10,7 +10,7 @@ import { onPaid } from '../pay/pay-orders'
 import { products } from '../product/products'
 import { moveMoney } from '../wallet/wallet'
 import { AUDIENCE, community, isFollowing, memberOf, profileOf, TAGS, toggleLike, viewerOf } from './community'
-import { unreadOf } from './notices'
+import { newsOf } from './notices'
 import { linkedProducts } from './post-goods'
 import { findPost, isLocked, ownPost, postOf, postView, visiblePosts } from './posts'
 import { addOlderPosts } from './seed'
@@ -70,13 +70,12 @@ handle({
     const { device } = context
     const post = postOf(device, info_id)
     post.views++
-    const { comment, share, following } = unreadOf(device, viewerOf(device))
     return {
       ...postView(post, context),
       products: linkedProducts(post, context),
       is_following: isFollowing(device, viewerOf(device), post.by),
       d_unlock_price: post.downloadPrice,
-      messagecount: comment + share + following,
+      messagecount: newsOf(device, viewerOf(device)),
     }
   },
   'social/getFollowingCount': (_request, { device }) => ({

@@ -24,7 +24,7 @@ handle({
       items: until.slice(-size),
       updated: timeValue(now()),
       addscore: 2,
-      remark: '连续七天准时送货',
+      remark: '准时送货',
       addvalidates: daysAgo(-7),
     }
   },

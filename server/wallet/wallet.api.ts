@@ -33,7 +33,7 @@ handle({
     const entries = listed.map(({ id, title, money, balance, at }) => ({
       id,
       reason: title,
-      value: money,
+      value: money.toFixed(2),
       before: subtractMoney(balance, money).toFixed(2),
       after: balance.toFixed(2),
       created: timeValue(at),

@@ -42,7 +42,7 @@ test('a recharge, a withdrawal and a deposit are rows of the ledger, and the row
   await expect(button(device, '立即付款')).toHaveCount(0)
 
   const { items, balance } = await device.api('user/getMoneylogList', { size: -1 })
-  const values: number[] = items.map(({ value }: { value: number }) => value)
+  const values: number[] = items.map(({ value }: { value: string }) => Number(value))
   expect([values.slice(0, 3), balance, addMoney(...values)]).toEqual([[-200, -80.46, 200], '2600.04', 2600.04])
 })
 

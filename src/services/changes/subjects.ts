@@ -133,6 +133,7 @@ export const SUBJECTS = [
       'user/getMoneylogList',
       'user/getMoneyLog',
       'user/getDepositOrder',
+      'user/getUserInfoOther',
       'rbt/getRbtMoneyLog',
       'rbt/getVipInviteDetail',
       'pay/getMoneyPayTypes',
@@ -273,7 +274,7 @@ export const SUBJECTS = [
   {
     acts: [],
     reads: ['social/getComments', 'social/getVoteups', 'social/getFollowInfo'],
-    shown: ['social/getSocialUserInfo'],
+    shown: ['social/getSocialUserInfo', 'social/getInfoDetail', 'user/getUserInfoOther'],
   },
   // what a visitor has been shown as well: goods and their prices, and what a user has marked
   {

@@ -10,7 +10,7 @@ export interface MoneyLogEntry {
   before?: number | string
   after?: number | string
   /** above 0 for money in */
-  value: number
+  value: number | string
   time?: string
 }
 
