@@ -176,17 +176,19 @@ test('goods that were asked for twice, the second time with others, and paid twi
   await expect(top.locator('[data-goods]')).toHaveCount(0)
 })
 
-test('goods that were paid a moment ago are not charged again with those that came since', async ({ device }) => {
-  const { top, page } = device
-  await page.clock.install()
-  await device.open(`${DESK}?pid=1011`)
-  const pays = await beginSale(device)
-  await scan(device, 1014)
-  await pays()
-  await top.getByText(/^结算/).click()
-  await expect(top.getByText('结算(1)')).toBeVisible()
-  await receipts(device).toBe(1)
-})
+for (const way of ['结算', '下单']) {
+  test(`goods that were paid a moment ago are not charged again with those that came since: ${way}`, async ({ device }) => {
+    const { top, page } = device
+    await page.clock.install()
+    await device.open(`${DESK}?pid=1011`)
+    const pays = await beginSale(device)
+    await scan(device, 1014)
+    await pays()
+    await top.getByText(new RegExp(`^${way}`)).click()
+    await expect(top.getByText('结算(1)')).toBeVisible()
+    await receipts(device).toBe(1)
+  })
+}
 
 test('two tabs are one desk; a reload adds nothing', async ({ device, context }) => {
   const { top, page } = device

@@ -53,9 +53,9 @@ export const isOpen = ({ money }: Pick<BegunPayment, 'money'>): boolean => money
 export const mayStillCome = (payment: BegunPayment): boolean =>
   (payment.money === 'open' || payment.money === 'aside') && !hasRunOut(payment)
 
-/** They are kept on the device: money may come in after the page was closed or loaded anew. */
+/** They are kept on the device: money may come in after the page was closed or loaded anew, and a transfer before a holiday takes days. */
 const KEY = 'begunPayments'
-export const KEPT_FOR = 3 * 86_400_000
+export const KEPT_FOR = 7 * 86_400_000
 
 const stored = () => asList(getStorage<BegunPayment[]>(KEY) || []).filter(({ at }) => Date.now() - at < KEPT_FOR)
 

@@ -45,8 +45,12 @@ export function useOrderPayment(request: PayRequests, cards: () => CardDialogs, 
     return result
   }
 
-  /** Tells whether the payment has begun; by then it may be done. */
-  async function payOrder(mine: PayRequest, { payorder, paytype, paykey }: OrderPayment): Promise<boolean> {
+  /** Tells whether the payment has begun; by then it may be done. `mayGoOn` is asked before each step that the user has waited for. */
+  async function payOrder(
+    mine: PayRequest,
+    { payorder, paytype, paykey }: OrderPayment,
+    mayGoOn: () => Promise<boolean>,
+  ): Promise<boolean> {
     const isOver = () => !request.isWaiting(mine)
     const check = () => $busy(() => Promise.race([request.check('order'), $sleep(LOOK_AT_MOST)]))
     const look = () => holdSheet(mine, check)
@@ -81,7 +85,7 @@ export function useOrderPayment(request: PayRequests, cards: () => CardDialogs, 
     const byCard = paytype.type === 'fastpay'
     if (byCard) {
       const card = await cards().readyFastPay(payment)
-      if (!card || isOver()) return false
+      if (!card || !(await mayGoOn())) return false
       Object.assign(payment.kwargs, { fastpay: card.id, step: 0 })
     }
 
@@ -95,6 +99,7 @@ export function useOrderPayment(request: PayRequests, cards: () => CardDialogs, 
     }
 
     const { ready } = answer
+    if (!(await mayGoOn())) return false
     if (ready.checkurl && typeof ready.checkurl === 'string') checkApi = ready.checkurl
     // from here on the user may pay outside, and the server hear of it late
     const takeBack = () => isOver() || keep(before)
@@ -108,7 +113,10 @@ export function useOrderPayment(request: PayRequests, cards: () => CardDialogs, 
     if (!begun) takeBack()
     if (byCard && !isOver()) {
       Object.assign(payment.kwargs, ready.kwargs)
-      const askCode = () => cards().inputVerifyCode()
+      const askCode = async () => {
+        const code = await cards().inputVerifyCode()
+        return code && (await mayGoOn()) ? code : null
+      }
       begun = ready.invoketype !== 'code' || (await confirmByCode(actions, payment, { askCode, pay: send, isOver }))
       if (isOver()) return true
       if (begun) {

@@ -1,5 +1,5 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { onTestFinished, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import { createApp, h } from 'vue'
 import { installPages, navigateBack, navigateTo, PAGE, reLaunch, topPage } from '@/runtime/pages'
 import { askQuietly, callAny } from '@/services/api/api'
@@ -665,26 +665,53 @@ test('a sheet that still stands in one tab asks before it pays what another tab 
   expect([questions.length, called('pay/readyPay').length]).toEqual([1, 2])
 })
 
-test.each([order, { ...order, money: 21 }])(
-  'nor does an order that was slow to come pay again what another tab has paid meanwhile: %o',
-  async (form) => {
+describe('a step of a payment is slow, and meanwhile', () => {
+  /** Taps a way to pay whose call hangs; answers what lets its reply come, and ends with the tap. */
+  async function tapSlow(sheet: ReturnType<typeof openSheet>, way: PayType, api: string) {
+    const answer = answers[api]!
+    let arrive!: () => void
+    answers[api] = () => new Promise<Reply>((resolve) => (arrive = () => resolve(typeof answer === 'function' ? answer() : answer)))
+    const tapped = sheet.readyPay(way)
+    await vi.waitFor(() => expect(called(api)).toHaveLength(1))
+    answers[api] = answer
+    return () => (arrive(), tapped)
+  }
+
+  test.each<[string, PayType, PayForm]>([
+    ['pay/payRequest', balance, order],
+    ['pay/payRequest', balance, { ...order, money: 21 }],
+    ['pay/readyPayFast', transfer, order],
+    ['pay/createExPay', byOther, order],
+  ])('another tab pays: %s', async (api, way, form) => {
+    Object.assign(answers, {
+      'pay/createExPay': { data: { key: 'k' } },
+      'pay/readyPayFast': { data: { ready: { invoketype: 'offline', data: '请转账' } } },
+    })
     const [slow, quick] = [openSheet(), openSheet()]
     await begin(slow)
     await begin(quick, form)
-    let arrive!: (reply: Reply) => void
-    const late = new Promise<Reply>((resolve) => (arrive = resolve))
-    const make = answers['pay/payRequest']!
-    answers['pay/payRequest'] = () => late
-    const tapped = slow.readyPay(balance)
-    await vi.waitFor(() => expect(called('pay/payRequest')).toHaveLength(1))
-    answers['pay/payRequest'] = make
+    const arrives = await tapSlow(slow, way, api)
+    // asked only while the other's money may be on its way
+    taps = [GO_ON]
     await quick.readyPay(balance)
     answers['pay/checkPayResult'] = paid(1)
-    arrive({ data: { id: 9 } })
-    await tapped
-    expect([questions, called('pay/readyPay').length]).toEqual([[PAID], 1])
-  },
-)
+    await arrives()
+    expect([questions.at(-1), called('pay/readyPay').length, slow.state.note]).toEqual([PAID, 1, ''])
+    expect(slow.showLink).not.toHaveBeenCalled()
+  })
+
+  test('another page comes over it: nothing is paid behind that, and the sheet waits for another tap', async () => {
+    const sheet = openSheet()
+    await begin(sheet)
+    const arrives = await tapSlow(sheet, balance, 'pay/payRequest')
+    await navigateTo('/pages/b')
+    await arrives()
+    expect([called('pay/readyPay').length, sheet.state.progress, sheet.state.open]).toEqual([0, 'choosing', true])
+    navigateBack()
+    await sheet.readyPay(balance)
+    expect(called('pay/readyPay')).toHaveLength(1)
+  })
+})
 
 test('nothing is awaited any more when the earlier payment was for something else; a transfer without a note says what is', async () => {
   vi.useFakeTimers()

@@ -1,4 +1,4 @@
-import { onShow } from '@/runtime/pages'
+import { onShow, topPage } from '@/runtime/pages'
 import { appActions, usePageActions } from '@/services/actions/page-actions'
 import { $msg, $toast } from '@/services/dialogs/dialogs'
 import { $encodeData } from '@/services/format/encode'
@@ -129,6 +129,15 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
     return verdict === 'wait' ? 'unknown' : goOn(mine, verdict, { ...prepared, paytype: type })
   }
 
+  /**
+   * The same between two steps of a payment, for those that other pages and tabs have begun meanwhile. Nothing goes on
+   * behind a page that has come over this one: the user may have paid there.
+   */
+  async function newHindrance(mine: PayRequest, type: PayType, prepared?: OrderPayment): Promise<Progress | undefined> {
+    if (!request.isWaiting(mine) || topPage.value !== page) return 'choosing'
+    return earlier.isInDoubt(mine) ? hindrance(mine, type, prepared) : undefined
+  }
+
   async function goOn(mine: PayRequest, payment: BegunPayment, way: Omit<OrderPayment, 'payorder'>): Promise<Progress> {
     const { fields, link, note } = payment
     if (!link && note === undefined) {
@@ -143,8 +152,10 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
   }
 
   async function pay(mine: PayRequest, payment: OrderPayment): Promise<Progress> {
-    if (request.isWaiting(mine) && (await payOrder(mine, payment))) return 'waiting'
-    return request.own().some(isOpen) ? 'unknown' : 'failed'
+    let hindered: Progress | undefined
+    const mayGoOn = async () => !(hindered = await newHindrance(mine, payment.paytype, payment))
+    if (request.isWaiting(mine) && (await payOrder(mine, payment, mayGoOn))) return 'waiting'
+    return hindered ?? (request.own().some(isOpen) ? 'unknown' : 'failed')
   }
 
   async function attempt(mine: PayRequest, type: PayType): Promise<Progress> {
@@ -160,9 +171,8 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
     }
     const payorder = (await $send('pay/payRequest', fields))?.data
     if (!payorder) return 'failed'
-    // another tab may have begun to pay meanwhile
-    const overtaken = earlier.isInDoubt(mine) ? await hindrance(mine, type) : undefined
-    return overtaken ?? pay(mine, { payorder, paytype: type })
+    const payment = { payorder, paytype: type }
+    return (await newHindrance(mine, type, payment)) ?? pay(mine, payment)
   }
 
   /** Pays an order that exists already. `own`: the result comes to this call, and not to the one who waits already. */
@@ -188,7 +198,9 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
     const hindered = await hindrance(mine, type)
     if (hindered) return hindered
     const made = (await $send('pay/createExPay', state.fields))?.data
-    if (!made || !request.isWaiting(mine)) return 'failed'
+    if (!made) return 'failed'
+    const overtaken = await newHindrance(mine, type)
+    if (overtaken) return overtaken
     // where the phone's clock is wrong, nothing tells when it runs out
     const link = hasRunOut(made) ? { ...made, expiry: undefined } : made
     const { key, expiry } = link

@@ -44,7 +44,7 @@ export function useQuestions() {
       ? ask('已有一笔付款', `${told(payment)}已经支付成功。若现在是另外一笔，可以继续。`, '另付一笔', '先不支付')
       : ask(
           '上一笔付款还没有结果',
-          `${told(payment)}还没有结果。若${deedOf(payment)}，请稍等；没有付款可以继续。`,
+          `${told(payment)}还没有结果。若${deedOf(payment)}，请稍等；没有付款可以继续${payment.link ? '，但对方的链接仍能付款，请先告诉对方不用付了' : ''}。`,
           '没有付款，继续',
           '已付款，等结果',
         )

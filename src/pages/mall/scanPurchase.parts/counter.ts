@@ -100,6 +100,7 @@ export function useCounter(desk: Desk) {
 
   async function order(items: DeskItem[]): Promise<void> {
     const { whid } = desk
+    if (!(await sales.mayCharge({ lines: desk.linesToSell(), items, money: '' }))) return
     const rows = await addToList(actions, items)
     if (rows && (await checkRows(actions, rows, { prids: null, whid })))
       await $goto(`/pages/mall/confirmcart?whid=${whid ?? ''}&cids=${rows}`)
