@@ -141,6 +141,8 @@ handle({
   'live/getQuickTexts': () => ({ items: QUICK_TEXTS.map((content, at) => ({ key: String(at), title: content, content })) }),
 })
 
+/** as though its host had entered */
+steerings.putOnAir = (device, rid: number) => void Object.assign(roomOf(device, rid), { status: ON_AIR, hasGroup: true })
 /** forbids the signed-in user to write in a room */
 steerings.muteInRoom = (device, rid: number) => void roomOf(device, rid).muted.add(viewerOf(device))
 steerings.crowdRoom = (device, { rid, lines }: { rid: number; lines: number }) => crowd(roomOf(device, rid), lines)

@@ -1,5 +1,4 @@
 import type { RoomRole } from '../../src/types/live/room'
-import { ON_AIR } from '../../src/types/social/social'
 import { marketSlice, type Device } from '../core/devices'
 import { Refusal } from '../core/handlers'
 import { firstGoods } from '../product/products'
@@ -31,25 +30,25 @@ export interface StoredRoom {
   hasGroup: boolean
 }
 
-const SEEDS: [name: string, picture: string, host: number, status: number][] = [
-  ['斗南花市早市直播', 'rose-champagne', 7, OFF_AIR],
-  ['玫瑰专场 · 产地直发', 'rose-red', 7, OFF_AIR],
-  ['晋宁大棚现剪现发', 'sunflower-yellow', 64, ON_AIR],
-  ['林夏的花艺课', 'lisianthus-purple', 65, OFF_AIR],
+const SEEDS: [name: string, picture: string, host: number][] = [
+  ['斗南花市早市直播', 'rose-champagne', 7],
+  ['玫瑰专场产地直发', 'rose-red', 7],
+  ['晋宁大棚现剪现发', 'sunflower-yellow', 64],
+  ['林夏的花艺课', 'lisianthus-purple', 65],
 ]
 
 export const rooms = marketSlice((device): StoredRoom[] => {
   const goods = firstGoods(device)
     .map(({ id }) => id)
     .filter((id) => id % 10 === 3)
-  return SEEDS.map(([name, picture, host, status], at) => ({
+  return SEEDS.map(([name, picture, host], at) => ({
     id: at + 1,
     name,
     picture,
     host,
-    status,
+    status: OFF_AIR,
     assistant: host === 7 ? 63 : undefined,
-    hasGroup: status === ON_AIR,
+    hasGroup: false,
     present: new Map(),
     awaited: new Map(),
     followers: new Set(),

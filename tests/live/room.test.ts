@@ -132,6 +132,7 @@ test('a co-host who enters his room again is back in it, and another room ends i
   await expect(button(guest, '关闭麦克风')).toBeVisible()
   await expect.poll(() => guest.calls('live/getRoomInitData')).toHaveLength(1)
 
+  await guest.steer('putOnAir', 3)
   await guest.open('/pages/live/live?rid=3')
   await expect(button(guest, '开麦咨询')).toBeVisible()
   expect(await capturing(guest)).toBe(0)
@@ -312,6 +313,7 @@ test('only the staff of a room brings a product onto the screens', async ({ devi
 
 test('the chat draws few of 5,000 lines, and a refused line stays in its field', async ({ device }) => {
   await device.steer('signIn', 'buyer')
+  await device.steer('putOnAir', 3)
   await enter(device, { rid: 3, permitted: false })
   await device.steer('crowdRoom', { rid: 3, lines: 5000 })
   await expect(device.top.getByText('第5000条')).toBeInViewport({ timeout: 20_000 })

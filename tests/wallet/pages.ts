@@ -2,7 +2,7 @@ import type { Sample } from '../support/samples'
 
 export const samples: Sample[] = [
   { address: '/pages/me/wallet', as: 'buyer', shows: '2680.50' },
-  { address: '/pages/me/money', as: 'buyer', shows: '支付订单费用' },
+  { address: '/pages/me/money', as: 'buyer', shows: '收银台付款 斗南花市' },
   { address: '/pages/me/withdraw', as: 'buyer', shows: '2680.5', still: true },
   { address: '/pages/me/accountanalyse', as: 'buyer', shows: /^消费:/ },
   { address: '/pages/me/deposit/list', as: 'buyer', shows: '冷链周转箱押金' },

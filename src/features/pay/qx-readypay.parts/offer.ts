@@ -61,5 +61,5 @@ export function usePayOffer() {
     }
   }
 
-  return { state, rest, reset, load, explain }
+  return { state, rest, reset, load, loadAgain: () => loadAgain(), explain }
 }

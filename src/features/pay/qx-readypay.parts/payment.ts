@@ -29,7 +29,7 @@ interface Dialogs {
 /** The payments of one sheet. `fast` starts the only way to pay by itself. */
 export function usePayment(dialogs: Dialogs, fast: () => boolean) {
   const { $send, page } = usePageActions()
-  const { state, rest, reset, load, explain } = usePayOffer()
+  const { state, rest, reset, load, loadAgain, explain } = usePayOffer()
   const request = usePayRequest(() => {
     state.open = false
     dialogs.closeAll()
@@ -169,7 +169,8 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
       setTimeout(appActions.openPage, 0, address)
       return 'choosing'
     }
-    const payorder = (await $send('pay/payRequest', fields))?.data
+    // the wallet may hold less by now than the sheet says
+    const payorder = (await $send('pay/payRequest', fields, { onRefused: loadAgain }))?.data
     if (!payorder) return 'failed'
     const payment = { payorder, paytype: type }
     return (await newHindrance(mine, type, payment)) ?? pay(mine, payment)

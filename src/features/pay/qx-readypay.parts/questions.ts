@@ -10,7 +10,10 @@ function timeOf({ at }: BegunPayment): string {
   return `${day === today ? '' : `${day} `}${formatDate(new Date(at), 'hh:mm')}`
 }
 
-const told = (payment: BegunPayment) => `您在 ${timeOf(payment)} 发起的一笔 ￥${termsOf(payment).money} 的${payment.way?.name || '付款'}`
+/** What went that way: of a payment to which the wallet adds its part, the rest. */
+const amountOf = (payment: BegunPayment) => (payment.way && !isWallet(payment.way) && payment.rest) || termsOf(payment).money
+
+const told = (payment: BegunPayment) => `您在 ${timeOf(payment)} 发起的一笔 ￥${amountOf(payment)} 的${payment.way?.name || '付款'}`
 
 /** What somebody has done whose money is on its way. */
 function deedOf({ kind, note, way }: BegunPayment): string {
