@@ -7,6 +7,9 @@ export const BUNDLES_IN_CARTON = 20
 /** Packed, weighed and handed to the carrier. */
 export function send(big: StoredBigOrder): void {
   const boxes = Math.ceil(big.bigorderquantity / BUNDLES_IN_CARTON)
+  // of past orders only "快递" is known
+  const { logisticsmsg: carrier = '快递' } = big
+  const isOwnCar = carrier === '快递' ? big.id % 2 === 0 : carrier !== '顺丰冷运'
   for (const order of big.orders.filter(({ status }) => status !== ORDER_STATUS.cancelled))
     Object.assign(order, { status: ORDER_STATUS.sent, status_text: '待收货', xpackaged: true, sent: true, cancelable: false })
   Object.assign(big, {
@@ -16,11 +19,10 @@ export function send(big: StoredBigOrder): void {
     // accounts count their orders in steps of 10000, which a prime keeps on places of their own
     bigordermark: `A${(big.id % 37) + 1}`,
     seat_ratio: { seat: big.bigorderquantity, quantity: big.bigorderquantity },
-    logisticsv2:
-      big.id % 2
-        ? { key: 'sf', id: 3, logisticsname: '顺丰冷运', logisticnum: `SF${1_400_000_000_000 + big.id}` }
-        : { key: 'zuvwl', id: 1, logisticsname: '同城配送', logisticnum: big.bigordernum },
-    zuvdelivery: big.id % 2 ? null : { order: { id: big.id }, status_text: '配送中', contacts: '李师傅', telphone: '13888001234' },
+    logisticsv2: isOwnCar
+      ? { key: 'zuvwl', id: 1, logisticsname: carrier.replace('快递', '同城配送'), logisticnum: big.bigordernum }
+      : { key: 'sf', id: 3, logisticsname: '顺丰冷运', logisticnum: `SF${1_400_000_000_000 + big.id}` },
+    zuvdelivery: !isOwnCar ? null : { order: { id: big.id }, status_text: '配送中', contacts: '李师傅', telphone: '13888001234' },
   })
 }
 

@@ -4,7 +4,7 @@ import type { Account } from '../core/accounts'
 import { now } from '../core/clock'
 import { userSlice, type Device } from '../core/devices'
 import { DAY } from '../core/handlers'
-import { firstGoodsNow, type ListRow } from '../product/products'
+import { firstGoodsNow, stationOf, type ListRow } from '../product/products'
 
 interface Stored<R> {
   /** what comes with the order */
@@ -38,7 +38,9 @@ function ofPlatform(
   id: number,
   record: Pick<PlatformProrder, 'itemtype'> & Partial<PlatformProrder>,
 ): Stored<PlatformProrder> {
-  const product = firstGoodsNow(device)[id % 40]!
+  // packed with the rest of the list, so that one order brings both
+  const goods = firstGoodsNow(device).filter((product) => stationOf(product).id === 1)
+  const product = goods[id % goods.length]!
   return { product, record: { id, product: storedProduct(product), attribute: product.attribute, ...record } }
 }
 

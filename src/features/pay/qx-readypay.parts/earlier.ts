@@ -14,18 +14,17 @@ type Verdict = 'pay' | 'wait' | 'stop' | BegunPayment
 /** It may be on its way, or has finished another request since this one began. */
 const isNews = (mine: PayRequest) => (payment: BegunPayment) => isOpen(payment) || (payment.spent ?? 0) > mine.since
 
-/** Of one kind of purchase, but with other data or another amount: a changed remark, or the same order paid from its list. */
-function kinOf(mine: PayRequest): BegunPayment[] {
-  if (mine.purchase) return []
-  const others = begunPayments().filter((payment) => payment.purpose !== mine.purpose && isNews(mine)(payment))
-  return others.filter((payment) => termsOf(payment).payfor === termsOf(mine).payfor)
+/** Staff send many links, each for the goods of another customer, which another page confirms. */
+function isForAnother(payment: BegunPayment, mine: PayRequest, page: string): boolean {
+  const [now, then] = [termsOf(mine), termsOf(payment)]
+  return payment.kind === 'byOther' && then.payfor === 'dkxd' && now.data !== then.data && payment.page !== page
 }
 
-/** Whether the user has to hear of such a payment. Staff send many links, each for the order of another customer. */
-function isDoubt(mine: PayRequest, { payment, paid, isUnknown }: Finding): boolean {
-  const [now, then] = [termsOf(mine), termsOf(payment)]
-  const isForAnother = payment.kind === 'byOther' && now.payfor === 'dkxd' && now.data !== then.data
-  return (isUnknown || !!paid) && !isForAnother
+/** Of one kind of purchase, but with other data or another amount: a changed remark, or the same order paid from its list. */
+function kinOf(mine: PayRequest, page: string): BegunPayment[] {
+  if (mine.purchase) return []
+  const others = begunPayments().filter((payment) => payment.purpose !== mine.purpose && isNews(mine)(payment))
+  return others.filter((payment) => termsOf(payment).payfor === termsOf(mine).payfor && !isForAnother(payment, mine, page))
 }
 
 /** The link or the note for which the same way was tapped before. It is shown again, not made a second time. */
@@ -77,7 +76,7 @@ export function useEarlierPayments(request: PayRequests, { isThisOne, goesOnDesp
     const look = (payments: BegunPayment[]) => Promise.all(payments.filter(({ id }) => id !== except).map(lookSoon))
     const alike = paymentsFor(mine).filter(({ purpose }) => purpose === mine.purpose)
     waiting = undefined
-    const [found, kin] = await $busy(() => Promise.all([look(alike), look(kinOf(mine))]))
+    const [found, kin] = await $busy(() => Promise.all([look(alike), look(kinOf(mine, request.address()))]))
     if (!(await areOthers(mine, found))) return 'stop'
 
     const unpaid = found.filter(({ paid }) => !paid)
@@ -90,7 +89,7 @@ export function useEarlierPayments(request: PayRequests, { isThisOne, goesOnDesp
     // what an earlier request may have brought counts as this purchase only with the user's word
     const isSure = ({ payment, isUnasked }: Finding) => payment === again && (!isUnasked || request.isOwn(payment))
     const others = unpaid.filter((finding) => finding.isUnknown && finding.payment !== shown && !isSure(finding))
-    const doubts = [...kin.filter((finding) => isDoubt(mine, finding)), ...others].reverse()
+    const doubts = [...kin.filter(({ isUnknown, paid }) => isUnknown || paid), ...others].reverse()
     for (const doubt of doubts) {
       if (!(await goesOnDespite(doubt))) return doubt.paid ? 'stop' : waitFor(mine, doubt.payment)
       if (doubt.paid) request.forget([doubt.payment])
@@ -124,7 +123,7 @@ export function useEarlierPayments(request: PayRequests, { isThisOne, goesOnDesp
     areOthers,
     isExpecting: (mine: PayRequest) => paymentsFor(mine).some(isOpen),
     /** something has begun, or was paid, of which no review knows */
-    isInDoubt: (mine: PayRequest) => [...paymentsFor(mine), ...kinOf(mine)].some(isNews(mine)),
+    isInDoubt: (mine: PayRequest) => [...paymentsFor(mine), ...kinOf(mine, request.address())].some(isNews(mine)),
   }
 }
 

@@ -505,15 +505,18 @@ test('money that comes from the bank although the wallet has paid meanwhile is t
   expect(called('pay/checkPayResult').filter(({ poid }) => poid !== 1)).toEqual([])
 })
 
-test('staff send links for equal sums without a question', async () => {
-  const sheet = openSheet()
+test('staff send links for equal sums without a question, unless the same goods are taken up again', async () => {
   answers['pay/createExPay'] = { data: { key: 'k' } }
   answers['pay/checkExPay'] = { data: {} }
-  for (const dkxdkey of ['a', 'b']) {
-    await begin(sheet, { payfor: 'dkxd', money: 20, data: { dkxdkey } })
+  const asked = []
+  for (const cids of [1, 2, 2]) {
+    await reLaunch(`/pages/a?cids=${cids}`)
+    const sheet = openSheet()
+    await begin(sheet, { payfor: 'dkxd', money: 20, data: { dkxdkey: Math.random() } })
     await sheet.readyPay(byOther)
+    asked.push(questions.length)
   }
-  expect([questions, called('pay/createExPay').length]).toEqual([[], 2])
+  expect([asked, called('pay/createExPay').length]).toEqual([[0, 0, 1], 2])
 })
 
 test('a note stands for the amount that others had to bring: with the wallet first another order is made', async () => {

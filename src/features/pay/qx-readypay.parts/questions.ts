@@ -1,4 +1,5 @@
 import { usePageActions } from '@/services/actions/page-actions'
+import { formatMoney } from '@/services/format/money'
 import { formatDate } from '@/services/format/time'
 import type { BegunPayment } from '../begun'
 import { isWallet } from './pay-order'
@@ -11,7 +12,7 @@ function timeOf({ at }: BegunPayment): string {
 }
 
 /** What went that way: of a payment to which the wallet adds its part, the rest. */
-const amountOf = (payment: BegunPayment) => (payment.way && !isWallet(payment.way) && payment.rest) || termsOf(payment).money
+const amountOf = (payment: BegunPayment) => formatMoney((payment.way && !isWallet(payment.way) && payment.rest) || termsOf(payment).money)
 
 const told = (payment: BegunPayment) => `您在 ${timeOf(payment)} 发起的一笔 ￥${amountOf(payment)} 的${payment.way?.name || '付款'}`
 
