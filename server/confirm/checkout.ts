@@ -80,7 +80,7 @@ export function checkoutOf(
     sharable,
     rules,
     supplierCoupons,
-    commission: account.user.vipflag || channel === 'hours' ? 0 : multiplyMoney(goods, COMMISSION),
+    commission: account.user.vipflag || channel !== 'collects' ? 0 : multiplyMoney(goods, COMMISSION),
     supplierDiscount: addMoney(...supplierCoupons.map(off)),
   }
 }
