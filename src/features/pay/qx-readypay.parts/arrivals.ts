@@ -27,8 +27,8 @@ export function useArrivals(request: PayRequests, { tellOfPaid }: Questions, are
       const { payment } = untold.shift()!
       const result = leadsHere(payment.result) ? undefined : payment.result
       const wantsToSee = await tellOfPaid(payment, !!result)
-      // not read to the end when another page has come over it
-      if (isGone(actions) || !actions.page!.shown) return
+      // another page has come over the question
+      if (isGone(actions) || (wantsToSee === undefined && !actions.page!.shown)) return
       // a step back leaves a message that has been read, too, but answers nothing
       if (wantsToSee === undefined) request.mark([payment], 'told')
       else request.forget([payment])
