@@ -80,7 +80,7 @@ function offer(device: Device, wanted: Variety[]): Written {
 
 export function answerTo(device: Device, { content, data }: Question): Written {
   const wanted = varietiesIn(content)
-  if (/养护|保鲜|醒花/.test(content)) {
+  if (/养护|怎么养|保鲜|醒花/.test(content)) {
     const image = `${device.origin}/pictures/hydrangea-blue.webp`
     return { content: CARE, data: { choices, articles: [{ id: 1, title: '花店保鲜手册', intro: '从开箱到上架，让花期多三天', image }] } }
   }

@@ -10,7 +10,7 @@ import { unused, type Held } from '../coupons/coupons'
 import { checkSales } from '../flash-sales/sales'
 import { BUNDLE_WEIGHT } from '../orders/orders'
 import { addressOf } from '../places/addresses'
-import { priceAt, productOf, purchaseList, type ListRow } from '../product/products'
+import { hasVipPrices, priceAt, productOf, purchaseList, type ListRow } from '../product/products'
 import { idsIn } from '../purchase-list/settle-check'
 import { sitesFor } from '../sites/pickup-sites'
 import { hourRules, rulesFor, stationRules } from './logistics'
@@ -80,7 +80,7 @@ export function checkoutOf(
     sharable,
     rules,
     supplierCoupons,
-    commission: account.user.vipflag || channel !== 'collects' ? 0 : multiplyMoney(goods, COMMISSION),
+    commission: hasVipPrices(account) || channel !== 'collects' ? 0 : multiplyMoney(goods, COMMISSION),
     supplierDiscount: addMoney(...supplierCoupons.map(off)),
   }
 }
@@ -88,11 +88,11 @@ export function checkoutOf(
 export const priceOf = (rows: ListRow[]): number => addMoney(...rows.map(({ price, quantity }) => multiplyMoney(price, quantity)))
 
 /** What VIP prices save on the rows, or would save. */
-export const vipSaving = ({ user }: Account, { rows, commission }: Checkout): number =>
+export const vipSaving = (account: Account, { rows, commission }: Checkout): number =>
   addMoney(
     commission,
     ...rows.map(({ product, quantity, price }) => {
-      const without = user.vipflag ? priceAt(product, quantity, 'nprice') : price
+      const without = hasVipPrices(account) ? priceAt(product, quantity, 'nprice') : price
       return multiplyMoney(Math.max(0, subtractMoney(without, priceAt(product, quantity))), quantity)
     }),
   )

@@ -8,7 +8,7 @@ import { unused } from '../coupons/coupons'
 import { onPaid } from '../pay/pay-orders'
 import { addressOf } from '../places/addresses'
 import { phoneOf, warehouses } from '../product/catalogue/sellers'
-import { stationOf } from '../product/products'
+import { hasVipPrices, stationOf } from '../product/products'
 import { makeUsual, sitesFor } from '../sites/pickup-sites'
 import { REBATE_RATE, rebateMoney } from '../wallet/rebate-money'
 import { checkoutOf, checkStock, linesOf, vipSaving, type Channel, type Checkout } from './checkout'
@@ -65,7 +65,7 @@ function confirmData(request: ConfirmRequest, context: Context, channel: Channel
     ...sumsOf(checkout),
     details: rows.map(({ product, quantity }) => ({ image: product.images?.split(';')[0], quantity })),
     otherinfo: proxyOrderOf(request.otherinfokey)?.remarks,
-    commdata: { isvip: !!account.user.vipflag, cur: { save: vipSaving(account, checkout) } },
+    commdata: { isvip: hasVipPrices(account), cur: { save: vipSaving(account, checkout) } },
 
     sumrbtmoney: multiplyMoney(goods, 0.01),
     rebatemoney: rebateMoney(device, account).money,

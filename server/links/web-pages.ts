@@ -17,7 +17,10 @@ const pages: Record<string, { title: string; body: string }> = {
     title: '供应链支持',
     body: '<h1>供应链支持</h1><p>长期用花、婚礼大单可以由基地直供，客服会在一个工作日内联系您。</p>',
   },
-  'diycollectionspokesman.html': { title: '专属定制', body: '<h1>专属定制</h1><p>请拨打 4000000000，告诉我们您想推荐的品种和数量，我们为您找基地。</p>' },
+  'diycollectionspokesman.html': {
+    title: '专属定制',
+    body: '<h1>专属定制</h1><p>请拨打 4000000000，告诉我们您想推荐的品种和数量，我们为您找基地。</p>',
+  },
   'tmstore.html': { title: '在线客服', body: '<h1>在线客服</h1><p>服务时间 9:00-22:00，也可以拨打 4000000000。</p>' },
   closed: { title: '内部页面', body: '<h1>内部页面</h1>' },
 }

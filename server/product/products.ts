@@ -35,7 +35,7 @@ export interface ListRow extends CartRow {
 /** A user's purchase list, of all kinds of rows. Traders have one that is in use; who is new begins with none. */
 export const purchaseList = userSlice((account, device) => {
   const list = { rows: [] as ListRow[], lastId: 0 }
-  if (account.user.vipflag || account.user.makeorder) seedRows(device, account, list)
+  if (hasVipPrices(account)) seedRows(device, account, list)
   return list
 })
 
@@ -66,12 +66,12 @@ export const priceAt = (product: Product, quantity: number, field: 'price' | 'np
   return Math.round((product[field] - (reached?.reduce ?? 0)) * 100) / 100
 }
 
-/**
- * What a row of an account's list costs a bundle. Staff order at the VIP price, which their cashier desk shows, and at
- * the collective-purchase station everybody has it.
- */
-const listPrice = ({ user }: Account, { product, quantity, itemtype }: Pick<ListRow, 'product' | 'quantity' | 'itemtype'>): number =>
-  priceAt(product, quantity, user.vipflag || user.makeorder || itemtype === ITEM_TYPES.collects ? 'price' : 'nprice')
+/** Staff order at the VIP price, which their cashier desk shows. */
+export const hasVipPrices = ({ user }: Account): boolean => !!(user.vipflag || user.makeorder)
+
+/** What a row of an account's list costs a bundle. At the collective-purchase station everybody has the VIP price. */
+const listPrice = (account: Account, { product, quantity, itemtype }: Pick<ListRow, 'product' | 'quantity' | 'itemtype'>): number =>
+  priceAt(product, quantity, hasVipPrices(account) || itemtype === ITEM_TYPES.collects ? 'price' : 'nprice')
 
 /** Who becomes a VIP has the VIP prices at once. */
 export function repriceList(device: Device, account: Account): void {

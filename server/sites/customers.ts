@@ -1,4 +1,5 @@
 import type { CartRow } from '../../src/types/product/product'
+import { isNearMarket } from '../confirm/logistics'
 import type { Account } from '../core/accounts'
 import { now } from '../core/clock'
 import { marketSlice, type Device } from '../core/devices'
@@ -37,9 +38,10 @@ function order(device: Device, account: Account, [id, , receiver, site, area, st
     rows,
     address,
     at: now() - daysAgo * DAY,
-    transportfee: 28 + (id % 5) * 3.3,
     pickupsite: siteById(device, site),
-    logistics: '冷链专线',
+    ...(isNearMarket(address)
+      ? { freeFreight: true, logistics: '配送到店' }
+      : { transportfee: 28 + (id % 5) * 3.3, logistics: '冷链专线' }),
   }
   createBigOrders(device, account, { ...purchase, remark: id % 2 ? undefined : '下午三点后来取，请放冷库' }).forEach(
     daysAgo > 2 ? finish : send,
