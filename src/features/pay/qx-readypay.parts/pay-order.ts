@@ -32,8 +32,15 @@ export interface CardDialogs {
   close(): void
 }
 
-/** Pays orders for the request that waits; `onBegun` hears that one may go on outside, with what the user has to know. */
-export function useOrderPayment(request: PayRequests, cards: () => CardDialogs, onBegun: (note: string) => void) {
+interface Listeners {
+  /** a payment may go on outside, with what the user has to know */
+  onBegun: (note: string) => void
+  /** the server has refused to pay */
+  onRefused: () => void
+}
+
+/** Pays orders for the request that waits. */
+export function useOrderPayment(request: PayRequests, cards: () => CardDialogs, { onBegun, onRefused }: Listeners) {
   const actions = usePageActions()
   const { $busy, $callapi } = actions
   let sending: PayRequest | undefined
@@ -72,6 +79,7 @@ export function useOrderPayment(request: PayRequests, cards: () => CardDialogs, 
         const reply = await $busy(call)
         // what was granted to a page that has gone is told where it was begun
         if (reply && (reply.code || !isOver())) request.mark(sent, moneyBefore)
+        if (reply?.code) onRefused()
         const isDoubtful = !reply || (!!reply.code && moneyBefore !== 'none')
         if (isOver() || !isDoubtful) return reply
         const isPaid = await check()

@@ -37,9 +37,13 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
   const questions = useQuestions()
   const earlier = useEarlierPayments(request, questions)
   const lookForArrivals = useArrivals(request, questions, earlier.areOthers)
-  const { payOrder, isSending } = useOrderPayment(request, dialogs.cards, (note) => {
-    state.note = note
-    beginLooks()
+  const { payOrder, isSending } = useOrderPayment(request, dialogs.cards, {
+    onBegun(note) {
+      state.note = note
+      beginLooks()
+    },
+    // the wallet may hold less by now than the sheet says
+    onRefused: () => void (state.open && loadAgain()),
   })
   /** an attempt runs for this one: further taps start none beside it */
   let attempting: PayRequest | undefined
@@ -169,7 +173,6 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
       setTimeout(appActions.openPage, 0, address)
       return 'choosing'
     }
-    // the wallet may hold less by now than the sheet says
     const payorder = (await $send('pay/payRequest', fields, { onRefused: loadAgain }))?.data
     if (!payorder) return 'failed'
     const payment = { payorder, paytype: type }
