@@ -10,7 +10,7 @@ import { unused, type Held } from '../coupons/coupons'
 import { checkSales } from '../flash-sales/sales'
 import { BUNDLE_WEIGHT } from '../orders/orders'
 import { addressOf } from '../places/addresses'
-import { hasVipPrices, priceAt, productOf, purchaseList, type ListRow } from '../product/products'
+import { hasVipPrices, priceAt, productOf, purchaseList, savedByVip, type ListRow } from '../product/products'
 import { idsIn } from '../purchase-list/settle-check'
 import { sitesFor } from '../sites/pickup-sites'
 import { hourRules, rulesFor, stationRules } from './logistics'
@@ -91,10 +91,11 @@ export const priceOf = (rows: ListRow[]): number => addMoney(...rows.map(({ pric
 export const vipSaving = (account: Account, { rows, commission }: Checkout): number =>
   addMoney(
     commission,
-    ...rows.map(({ product, quantity, price }) => {
-      const without = hasVipPrices(account) ? priceAt(product, quantity, 'nprice') : price
-      return multiplyMoney(Math.max(0, subtractMoney(without, priceAt(product, quantity))), quantity)
-    }),
+    ...rows.map(({ product, quantity, price }) =>
+      hasVipPrices(account)
+        ? savedByVip(product, quantity)
+        : multiplyMoney(Math.max(0, subtractMoney(price, priceAt(product, quantity))), quantity),
+    ),
   )
 
 /** Somebody else may have bought the last bundles meanwhile. */

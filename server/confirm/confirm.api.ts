@@ -1,5 +1,4 @@
 import { randomUUID } from 'node:crypto'
-import { multiplyMoney } from '../../src/services/format/money'
 import type { ConfirmData } from '../../src/types/confirm/confirm'
 import type { CheckRequest, ConfirmLogisticsData, ConfirmRequest, RuleGroup } from '../../src/types/confirm/confirm.api'
 import { deviceSlice } from '../core/devices'
@@ -10,7 +9,7 @@ import { addressOf } from '../places/addresses'
 import { phoneOf, warehouses } from '../product/catalogue/sellers'
 import { hasVipPrices, stationOf } from '../product/products'
 import { makeUsual, sitesFor } from '../sites/pickup-sites'
-import { REBATE_RATE, rebateMoney } from '../wallet/rebate-money'
+import { REBATE_RATE, rebateFor, rebateMoney } from '../wallet/rebate-money'
 import { checkoutOf, checkStock, linesOf, vipSaving, type Channel, type Checkout } from './checkout'
 import { isNearMarket, usualRules } from './logistics'
 import { placeOrder } from './place-order'
@@ -67,7 +66,7 @@ function confirmData(request: ConfirmRequest, context: Context, channel: Channel
     otherinfo: proxyOrderOf(request.otherinfokey)?.remarks,
     commdata: { isvip: hasVipPrices(account), cur: { save: vipSaving(account, checkout) } },
 
-    sumrbtmoney: multiplyMoney(goods, 0.01),
+    sumrbtmoney: rebateFor(goods),
     rebatemoney: rebateMoney(device, account).money,
     rebaterate: REBATE_RATE,
     cpcount: usable.length,

@@ -1,12 +1,13 @@
-import { addMoney, multiplyMoney } from '../../src/services/format/money'
+import { addMoney } from '../../src/services/format/money'
 import type { VipPayData } from '../../src/types/membership/vip.api'
 import type { Account } from '../core/accounts'
 import { now } from '../core/clock'
-import { userSlice } from '../core/devices'
+import { userSlice, type Device } from '../core/devices'
 import { DAY, Refusal, handle, signedIn, timeValue, type Context } from '../core/handlers'
 import { bigOrdersOf } from '../orders/orders'
+import type { StoredItem } from '../orders/stored-order'
 import { onPaid } from '../pay/pay-orders'
-import { repriceList } from '../product/products'
+import { products, repriceList, savedByVip } from '../product/products'
 import { rebateLog } from '../wallet/rebate-money'
 import { book, GROWTH_NAMES, growthOf, invitationId, inviteFigures, inviterOf, rewards } from './rewards'
 import { extras, levelName, plans, rightsAt, thresholds } from './terms'
@@ -18,17 +19,24 @@ const before = userSlice(({ user }) => (user.vipflag ? { bought: 9860, saved: 64
 
 const endOf = ({ user }: Account) => (user.vipflag ? (user.vipend ??= timeValue(now() + 212 * DAY)) : undefined)
 
+/** Nothing on what had come with an order for nothing. */
+function savedOn(device: Device, { pid, price, quantity }: StoredItem): number {
+  const product = products(device).get(pid)
+  return product && price ? savedByVip(product, quantity) : 0
+}
+
 function membership({ device, origin }: Context, account: Account) {
   const month = timeValue(now()).date.slice(0, 7)
-  const orders = bigOrdersOf(device, account).filter(({ date, status }) => status >= 0 && date.date.startsWith(month))
-  const bought = addMoney(...orders.map(({ payment }) => payment))
+  const orders = bigOrdersOf(device, account).filter(({ status }) => status >= 0)
+  const bought = addMoney(...orders.filter(({ date }) => date.date.startsWith(month)).map(({ payment }) => payment))
+  const saved = orders.flatMap((big) => big.orders.flatMap(({ items }) => items.map((item) => savedOn(device, item))))
   const earlier = before(device, account)
   return {
     name: account.user.name,
     vipflag: account.user.vipflag ?? 0,
     vipend: endOf(account),
     monthsumproductfee: addMoney(earlier.bought, bought),
-    user_vip_save_money: earlier.saved && addMoney(earlier.saved, multiplyMoney(bought, 0.08)),
+    user_vip_save_money: earlier.saved && addMoney(earlier.saved, ...saved),
     user_vip_rights: rightsAt(origin),
     user_vip_prices: plans,
   }

@@ -56,12 +56,13 @@ const way: [hours: number, status: string, event: string, phone?: string][] = [
   [20, '派送中', '派送员李师傅正在为您派送，请保持电话畅通', '13888001234'],
 ]
 
-/** Where a shipment has been so far, the newest first. */
-export function shipmentEvents({ date }: StoredBigOrder): LogisticsEvent[] {
+/** Where a shipment has been so far, the newest first. One that has arrived sooner was quicker on its whole way. */
+export function shipmentEvents({ date, xdelivered }: StoredBigOrder): LogisticsEvent[] {
   const paid = date.timestamp * 1000
+  const hour = xdelivered ? Math.min(HOUR, (now() - paid) / way.at(-1)![0]) : HOUR
   const text = (at: number) => new Date(at).toLocaleString('sv-SE')
   return way
-    .map(([hours, status, event, phone]) => ({ at: paid + hours * HOUR, status, event, phone }))
+    .map(([hours, status, event, phone]) => ({ at: paid + hours * hour, status, event, phone }))
     .filter(({ at }) => at <= now())
     .map(({ at, ...event }) => ({ ...event, time: text(at) }))
     .reverse()

@@ -11,6 +11,7 @@ import { warehouses } from '../product/catalogue/sellers'
 import { productOf, products, putOnList } from '../product/products'
 import { switchBlocked } from '../purchase-list/bought'
 import { suppliesParcel } from '../supplies/orders'
+import { earnRebate } from '../wallet/rebate-money'
 import { moveMoney } from '../wallet/wallet'
 import { cancel, receive, refundFor, settle } from './order-states'
 import { detailOf, exportOf, shipmentEvents, statsOf } from './order-views'
@@ -61,6 +62,12 @@ const known = (context: Context, id: unknown) => bigOrderOf(context.device, sign
 
 const stationOf = (name: string | undefined) => (warehouses.find((each) => each.name === name) ?? warehouses[0]!).id
 
+/** After its last sub-order a big order ends, and brings the buyer's rebate. */
+function settleFor(context: Context, big: StoredBigOrder): void {
+  settle(big)
+  if (big.status === ORDER_STATUS.finished) earnRebate(context.device, signedIn(context), big.productfee ?? 0)
+}
+
 handle({
   'user/getBigorderList': ({ status, startdate, enddate, keyword, bigtype, q__addr_id, ...request }, context) => {
     const all = mine(context)
@@ -105,7 +112,7 @@ handle({
       cancel(order)
       moveMoney(context.device, account, refund, `取消订单 ${order.ordernum}`)
     }
-    settle(big)
+    settleFor(context, big)
     return { orders: [{ id: order.id }] }
   },
   'user/doBigorderReceive': ({ bid }, context) => {
@@ -113,7 +120,7 @@ handle({
     const open = big.orders.filter(({ sent, received }) => sent && !received)
     if (!open.length) throw new Refusal('没有可以收货的订单')
     open.forEach(receive)
-    settle(big)
+    settleFor(context, big)
     return { count: open.length }
   },
   'user/getLogisticsData': ({ lognum }, context) => {

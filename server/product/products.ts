@@ -1,3 +1,4 @@
+import { multiplyMoney, subtractMoney } from '../../src/services/format/money'
 import { ITEM_TYPES, type CartRow, type ItemType, type Product, type Warehouse } from '../../src/types/product/product'
 import type { Account } from '../core/accounts'
 import { marketSlice, userSlice, type Device } from '../core/devices'
@@ -65,6 +66,10 @@ export const priceAt = (product: Product, quantity: number, field: 'price' | 'np
   const reached = (product.bulkable && product.bulk?.filter((tier) => tier.quantity <= quantity).at(-1)) || undefined
   return Math.round((product[field] - (reached?.reduce ?? 0)) * 100) / 100
 }
+
+/** What the VIP price spares on so many bundles. */
+export const savedByVip = (product: Product, quantity: number): number =>
+  multiplyMoney(Math.max(0, subtractMoney(priceAt(product, quantity, 'nprice'), priceAt(product, quantity))), quantity)
 
 /** Staff order at the VIP price, which their cashier desk shows. */
 export const hasVipPrices = ({ user }: Account): boolean => !!(user.vipflag || user.makeorder)

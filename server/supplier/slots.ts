@@ -36,7 +36,8 @@ const midnight = (days: number) => new Date(now() + days * DAY).setHours(0, 0, 0
 /** Today's purchases are for tomorrow's show. */
 export const nextShow = () => midnight(1)
 export const buyingWindow = () => ({ buystart: timeValue(midnight(0)), buyend: timeValue(nextShow() - 60_000) })
-export const showWindow = (day: number) => ({ starttime: timeValue(day + 8 * HOUR), endtime: timeValue(day + 20 * HOUR) })
+const beginOf = (day: number) => day + 8 * HOUR
+export const showWindow = (day: number) => ({ starttime: timeValue(beginOf(day)), endtime: timeValue(day + 20 * HOUR) })
 
 /** Each supplier has a few days behind it, and stands in one queue for tomorrow. */
 export const slotOrders = marketSlice((device) => {
@@ -91,7 +92,7 @@ export function slotView(device: Device, supplier: Supplier, slot: Slot, day = n
 const STATE_TEXTS = { confirm: '排队中', saling: '上架中', saled: '已下架', expire: '已过期' }
 
 export function stateOf({ day, reached }: SlotOrder): keyof typeof STATE_TEXTS {
-  if (day > now()) return 'confirm'
+  if (beginOf(day) > now()) return 'confirm'
   if (day === midnight(0)) return 'saling'
   return reached === undefined ? 'expire' : 'saled'
 }
@@ -99,7 +100,8 @@ export function stateOf({ day, reached }: SlotOrder): keyof typeof STATE_TEXTS {
 export const isChangeable = (order: SlotOrder): boolean => stateOf(order) === 'confirm' && !order.raised
 
 export function orderView(device: Device, order: SlotOrder): AdPositionOrder {
-  const { id, slot, product, aims, day, reached } = order
+  const { id, slot, product, aims, day } = order
+  const reached = stateOf(order) === 'confirm' ? undefined : order.reached
   const { starttime } = showWindow(day)
   return {
     id,
@@ -111,7 +113,7 @@ export function orderView(device: Device, order: SlotOrder): AdPositionOrder {
     product: sellerView(device, product),
     position: slotView(device, product.supplier!, slot, day),
     status_text: STATE_TEXTS[stateOf(order)],
-    depositfunded: isReached(order) || stateOf(order) === 'expire',
+    depositfunded: isReached({ ...order, reached }) || stateOf(order) === 'expire',
     finishedaims: reached ?? 0,
     finishedrate: Math.floor((100 * (reached ?? 0)) / aims),
     showstarttime: reached === undefined ? null : starttime,

@@ -69,8 +69,8 @@ export const seedTransfers = (origin: string): Transfer[] =>
       area_id: 530102,
       longitude: 102.71 + index / 90,
       latitude: 25.04 - index / 70,
-      arrives: onDay(2, 10 + index),
-      ends: onDay(1, 18),
+      arrives: onDay(status === FINISHED ? -1 : 2, 10 + index),
+      ends: onDay(status === FINISHED ? -2 : 1, 18),
     },
     offers: offers.map(([by, offered], n) => ({
       id: (index + 1) * 10 + n,

@@ -1,4 +1,4 @@
-import { addMoney } from '../../src/services/format/money'
+import { addMoney, multiplyMoney } from '../../src/services/format/money'
 import type { Account } from '../core/accounts'
 import { userSlice, type Device } from '../core/devices'
 import { daysAgo } from '../core/handlers'
@@ -22,6 +22,13 @@ export const rebateMoney = (device: Device, account: Account): { readonly money:
 
 export function spendRebate(device: Device, account: Account, money: number): void {
   if (money) rebateLog(device, account).unshift(entry(-money, 0))
+}
+
+/** A finished order brings what its confirmation has promised. */
+export const rebateFor = (goods: number): number => multiplyMoney(goods, 0.01)
+
+export function earnRebate(device: Device, account: Account, goods: number): void {
+  if (rebateFor(goods)) rebateLog(device, account).unshift(entry(rebateFor(goods), 0))
 }
 
 /** How much of it one order may use. */

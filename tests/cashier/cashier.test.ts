@@ -154,7 +154,7 @@ for (const reload of [false, true]) {
 test('a sale that is paid twice is told twice, also to the next cashier', async ({ device }) => {
   const { page } = device
   await device.open(`${DESK}?pid=1011`)
-  const payments = [await beginSale(device), await beginSale(device, '没有付款，继续')]
+  const payments = [await beginSale(device), await beginSale(device, '继续支付')]
   for (const pays of payments) await pays()
   await device.steer('signIn', 'vip')
   await page.reload()

@@ -55,7 +55,7 @@ test('a payment on a web page is found when that page closes', async ({ device }
   await page.goBack()
   await expect(sheet(device).getByRole('status')).toContainText('等待网银支付结果')
   await button(device, '网银支付').tap()
-  await page.getByRole('button', { name: '没有付款，继续' }).tap()
+  await page.getByRole('button', { name: '继续支付' }).tap()
   await payAtBank(device)
   const looks = (await device.calls('pay/checkPayResult')).length
   await top.getByLabel('关闭').tap()

@@ -221,7 +221,7 @@ export const purchases: Purchase[] = [
     ask: (device) => device.top.getByText(/结算\([1-9]\)/).tap(),
     async askAgain(device) {
       await device.top.getByText(/结算\([1-9]\)/).tap()
-      await device.page.getByRole('button', { name: '没有付款，继续' }).tap()
+      await device.page.getByRole('button', { name: '继续支付' }).tap()
     },
     pay: payAndLeave,
     ends: /scanPurchase/,

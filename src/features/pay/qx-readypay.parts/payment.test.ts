@@ -27,7 +27,7 @@ vi.mock('@/services/api/api', async (load) => {
 })
 
 /** the answer of who has not paid yet */
-const GO_ON = '没有付款，继续'
+const GO_ON = '继续支付'
 
 type Reply = { code?: number; data?: any } | null
 type Answer = Reply | (() => Reply | Promise<Reply>)

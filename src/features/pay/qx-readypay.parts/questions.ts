@@ -24,6 +24,8 @@ function deedOf({ kind, note, way }: BegunPayment): string {
   return way?.name.includes('银') ? '已在银行付款' : '已付款'
 }
 
+const LINK_STAYS = '对方的链接仍能付款，不用他付时请先告诉他。'
+
 /** What the user is asked and told about payments that he began before. Each answer is undefined after a step back. */
 export function useQuestions() {
   const { $showModal } = usePageActions()
@@ -48,8 +50,8 @@ export function useQuestions() {
       ? ask('已有一笔付款', `${told(payment)}已经支付成功。若现在是另外一笔，可以继续。`, '另付一笔', '先不支付')
       : ask(
           '上一笔付款还没有结果',
-          `${told(payment)}还没有结果。若${deedOf(payment)}，请稍等；没有付款可以继续${payment.link ? '，但对方的链接仍能付款，请先告诉对方不用付了' : ''}。`,
-          '没有付款，继续',
+          `${told(payment)}还没有结果。若${deedOf(payment)}，请等结果；没有付款，或现在是另外一笔，可以继续。${payment.link ? LINK_STAYS : ''}`,
+          '继续支付',
           '已付款，等结果',
         )
 
