@@ -38,7 +38,7 @@ handle({
           surstock: restOf(context, item),
           supplier_text: order.supplier?.name,
           links,
-          link: links.find((link) => link.name === item.name) ?? links[0],
+          link: links.find((link) => link.name === item.name),
         }
       })
       .filter(({ surstock }) => !surtostock || (surtostock === '1') === !surstock)
