@@ -21,7 +21,7 @@ const extras = userSlice((account, { origin }) => {
   })
   return {
     credit: false,
-    userApps: account.user.area ? [app('花艺课堂', 'academy', 'graduation-cap', true), app('花店记账本', 'ledger', 'notebook')] : [],
+    userApps: account.hasPast ? [app('花艺课堂', 'academy', 'graduation-cap', true), app('花店记账本', 'ledger', 'notebook')] : [],
   }
 })
 

@@ -49,7 +49,7 @@ export function rulesOf(lines: PricedLine[], areaId: unknown): CollectRule[] {
 
 /** A user's collective orders, oldest first. */
 export const collectOrders = userSlice((account, device): Placed[] =>
-  (account.user.area ? offers({ device }).slice(0, 3) : []).map((product, at) => {
+  (account.hasPast ? offers({ device }).slice(0, 3) : []).map((product, at) => {
     const line = priced(device, { cid: product.id, quantity: 30 * (at + 1) })
     return { product, line, fees: addMoney(line.buyercomm, rulesOf([line], 53)[0]!.transfee), at: now() - [20, 1, 0.05][at]! * DAY }
   }),

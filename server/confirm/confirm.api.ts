@@ -43,6 +43,7 @@ function confirmData(request: ConfirmRequest, context: Context, channel: Channel
   const { device } = context
   const checkout = checkoutOf(device, account, request, channel)
   const { rows, goods, address, sites, site, sharable, rules, supplierDiscount } = checkout
+  const [isvip, saved] = [hasVipPrices(account), vipSaving(account, checkout)]
   const rulecachekey = `${channel === 'collects' ? 'pfmrule' : 'rule'}-${randomUUID()}`
   offered(device).set(rulecachekey, checkout)
   const usable = unused(device, account).filter(
@@ -64,7 +65,7 @@ function confirmData(request: ConfirmRequest, context: Context, channel: Channel
     ...sumsOf(checkout),
     details: rows.map(({ product, quantity }) => ({ image: product.images?.split(';')[0], quantity })),
     otherinfo: proxyOrderOf(request.otherinfokey)?.remarks,
-    commdata: { isvip: hasVipPrices(account), cur: { save: vipSaving(account, checkout) } },
+    commdata: saved || isvip ? { isvip, cur: { save: saved } } : undefined,
 
     sumrbtmoney: rebateFor(goods),
     rebatemoney: rebateMoney(device, account).money,

@@ -14,6 +14,8 @@ export interface Account {
   /** what the README says of the account */
   role: string
   user: Partial<User>
+  /** has bought here before the market begins: has addresses, orders, coupons */
+  hasPast?: boolean
   /** has never signed in */
   isNew?: boolean
   /** may not sign in */

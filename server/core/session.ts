@@ -6,7 +6,7 @@ const copies = marketSlice(() => new Map<number, Account>())
 
 export function accountIn(device: Device, account: Account): Account {
   const known = copies(device)
-  if (!known.has(account.id)) known.set(account.id, structuredClone(account))
+  if (!known.has(account.id)) known.set(account.id, { ...structuredClone(account), hasPast: !!account.user.area })
   return known.get(account.id)!
 }
 

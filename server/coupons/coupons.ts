@@ -107,7 +107,7 @@ function couponOf(offer: Offer, more: Partial<Held> = {}): Held {
 
 /** What a user holds. Somebody new has nothing yet; the others have collected a few. */
 export const coupons = userSlice((account, device): Held[] => {
-  if (!account.user.area) return []
+  if (!account.hasPast) return []
   const of = (offerid: number, more?: Partial<Held>) => couponOf(offers(device)[offerid - 1]!, more)
   const past = { start: daysAgo(30), created: daysAgo(30), end: daysAgo(9) }
   return [

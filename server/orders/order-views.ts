@@ -2,7 +2,7 @@ import { addMoney, formatMoney } from '../../src/services/format/money'
 import type { BigOrder, LogisticsEvent, OrderDetail, OrderStatRow } from '../../src/types/orders/order'
 import { now } from '../core/clock'
 import { DAY } from '../core/handlers'
-import { orderItemOf } from './orders'
+import { ARRIVES_AFTER, orderItemOf } from './orders'
 import type { StoredBigOrder, StoredItem, StoredOrder } from './stored-order'
 
 /** What every view tells of a line. */
@@ -55,13 +55,15 @@ const way: [hours: number, status: string, event: string, phone?: string][] = [
   [13, '运输中', '已到达目的地转运中心，正在分拣'],
   [20, '派送中', '派送员李师傅正在为您派送，请保持电话畅通', '13888001234'],
 ]
+const SIGNED = [21, '已签收', '花材已送达，请及时核单验收'] as const
 
-/** Where a shipment has been so far, the newest first. One that has arrived sooner was quicker on its whole way. */
+/** Where a shipment has been so far, the newest first. One that has arrived within minutes was as quick on its whole way. */
 export function shipmentEvents({ date, xdelivered }: StoredBigOrder): LogisticsEvent[] {
   const paid = date.timestamp * 1000
-  const hour = xdelivered ? Math.min(HOUR, (now() - paid) / way.at(-1)![0]) : HOUR
+  const isQuick = xdelivered && now() < paid + SIGNED[0] * HOUR
+  const hour = isQuick ? ARRIVES_AFTER / SIGNED[0] : HOUR
   const text = (at: number) => new Date(at).toLocaleString('sv-SE')
-  return way
+  return (xdelivered ? [...way, SIGNED] : way)
     .map(([hours, status, event, phone]) => ({ at: paid + hours * hour, status, event, phone }))
     .filter(({ at }) => at <= now())
     .map(({ at, ...event }) => ({ ...event, time: text(at) }))

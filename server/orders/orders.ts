@@ -26,13 +26,13 @@ const KINDS: Record<number, string> = {
 /** A user's big orders, newest first. */
 const books = userSlice((account, device) => {
   const book = { lastId: account.id * 10_000, orders: [] as StoredBigOrder[] }
-  if (!account.isNew && account.user.area) seedOrders(device, account, (purchase) => addTo(book, device, account, purchase))
+  if (account.hasPast) seedOrders(device, account, (purchase) => addTo(book, device, account, purchase))
   return book
 })
 type Book = ReturnType<typeof books>
 
 /** Nobody packs or drives here: a new order arrives by itself once it can no longer be cancelled. */
-const ARRIVES_AFTER = 5 * 60_000
+export const ARRIVES_AFTER = 5 * 60_000
 const underWay = new WeakSet<StoredBigOrder>()
 
 export function bigOrdersOf(device: Device, account: Account): StoredBigOrder[] {

@@ -26,7 +26,7 @@ const seedsOf = ({ id, phone, person }: Account): Seed[] => [
   ['婚礼现场 陈经理', '18787009912', 310101, '外滩中山东一路 27 号宴会厅'],
 ]
 
-const newcomer = ({ user }: Account) => !user.area
+const newcomer = ({ hasPast }: Account) => !hasPast
 
 /** A buyer's address book; the first of a new one becomes the default. */
 const books = userSlice((account): ReceivingAddress[] =>

@@ -99,7 +99,7 @@ function orderOf(goods: Goods, day: PresellDate, quantity: number, account: Acco
 
 /** What a user has reserved, newest first. */
 const reservations = userSlice((account, device) => {
-  if (!account.user.area) return []
+  if (!account.hasPast) return []
   const [first, second] = offered(device) as [Goods, Goods]
   const coming = datesOf(first)[2]!
   first.reserved.set(coming.date, (first.reserved.get(coming.date) ?? 0) + 10)

@@ -9,8 +9,8 @@ export const printertypes: PrinterType[] = [
 ]
 
 /** Everybody but a new user has a printer that works, and one that is switched off. */
-const printers = userSlice(({ id, user }): CloudPrinter[] =>
-  user.area
+const printers = userSlice(({ id, hasPast }): CloudPrinter[] =>
+  hasPast
     ? [
         { id: id * 100 + 1, name: '前台小票机', tag: 'receipt58', mcode: `40046${8100 + id}`, mkey: 'stand-in', able: true, count: 326 },
         { id: id * 100 + 2, name: '冷库标签机', tag: 'label', mcode: `40047${2600 + id}`, mkey: 'stand-in', able: false, count: 48 },

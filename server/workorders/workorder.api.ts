@@ -53,7 +53,7 @@ function answerIfDue(ticket: Ticket): Ticket {
 }
 
 const tickets = userSlice((account, { origin }): Ticket[] => {
-  if (!account.user.area) return []
+  if (!account.hasPast) return []
   const images = ['rose-red', 'rose-white'].map((name) => `${origin}/pictures/${name}.webp`).join(';')
   const rated = open(account, 4, { text: '上周的退款什么时候能到余额？', images: '' }, '', now() - 9 * DAY)
   return [

@@ -128,7 +128,7 @@ export const SUBJECTS = [
   },
   // money
   {
-    acts: [PAYMENT, 'user/drawMoney', 'user/transeRebateMoney'],
+    acts: [PAYMENT, 'user/drawMoney', 'user/transeRebateMoney', 'user/doOrdersAction', 'user/doBigorderReceive'],
     shown: [
       'user/getMoneylogList',
       'user/getMoneyLog',
