@@ -1,3 +1,4 @@
+import { subtractMoney } from '../../src/services/format/money'
 import { ORDER_STATUS, type BigOrder } from '../../src/types/orders/order'
 import type { RebuyGroup } from '../../src/types/orders/order.api'
 import { ITEM_TYPES } from '../../src/types/product/product'
@@ -42,12 +43,14 @@ const listed = ({
   bigorderquantity,
   weight,
   can_invoice,
+  usercounp_money,
+  rebordermoney,
 }: BigOrder): BigOrder => ({
   id,
   bigordernum,
   date,
   status,
-  payment,
+  payment: subtractMoney(payment, usercounp_money, rebordermoney),
   settlement,
   feedback,
   addr,
@@ -62,10 +65,11 @@ const known = (context: Context, id: unknown) => bigOrderOf(context.device, sign
 
 const stationOf = (name: string | undefined) => (warehouses.find((each) => each.name === name) ?? warehouses[0]!).id
 
-/** After its last sub-order a big order ends, and brings the buyer's rebate. */
+/** After its last sub-order a big order ends, and brings a member's rebate. */
 function settleFor(context: Context, big: StoredBigOrder): void {
   settle(big)
-  if (big.status === ORDER_STATUS.finished) earnRebate(context.device, signedIn(context), big.productfee ?? 0)
+  const account = signedIn(context)
+  if (account.user.vipflag && big.status === ORDER_STATUS.finished) earnRebate(context.device, account, big.productfee ?? 0)
 }
 
 handle({

@@ -115,6 +115,8 @@ test('styles that are lost once are asked for again; no page stands without them
   await expect(top.getByText('春天里花艺')).toBeVisible()
   expect([...lost]).toEqual(expect.arrayContaining(['assets/first', 'assets/start', 'assets/me']))
   await expect(page.getByRole('dialog')).toHaveCount(0)
+  // styles of other pages may still be on their way
+  await page.unrouteAll({ behavior: 'wait' })
 })
 
 for (const file of [/assets\/first-.*\.js/, /assets\/start-.*\.js/, /assets\/start-.*\.css/]) {
