@@ -1,4 +1,3 @@
-import { subtractMoney } from '../../src/services/format/money'
 import { ORDER_STATUS, type BigOrder } from '../../src/types/orders/order'
 import type { RebuyGroup } from '../../src/types/orders/order.api'
 import { ITEM_TYPES } from '../../src/types/product/product'
@@ -43,14 +42,12 @@ const listed = ({
   bigorderquantity,
   weight,
   can_invoice,
-  usercounp_money,
-  rebordermoney,
 }: BigOrder): BigOrder => ({
   id,
   bigordernum,
   date,
   status,
-  payment: subtractMoney(payment, usercounp_money, rebordermoney),
+  payment,
   settlement,
   feedback,
   addr,
