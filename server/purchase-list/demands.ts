@@ -36,7 +36,7 @@ const weekly = (id: number): DemandList => {
 /** A user's demand list, and those that were saved, the newest first. */
 export const demandLists = userSlice((account) => {
   const first = account.id * 1000
-  return { current: { id: first, lines: new Map() } as DemandList, saved: account.isNew ? [] : [weekly(first + 1)], lastId: first + 1 }
+  return { current: { id: first, lines: new Map() } as DemandList, saved: account.hasPast ? [weekly(first + 1)] : [], lastId: first + 1 }
 })
 
 /** The goods that answer a demand, the preferred ones first. */

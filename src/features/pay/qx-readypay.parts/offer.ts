@@ -1,6 +1,7 @@
 import { computed, reactive, watch } from 'vue'
 import { onShow } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
+import { askQuietly } from '@/services/api/api'
 import { refreshAfterActs } from '@/services/changes/changes'
 import { $msg } from '@/services/dialogs/dialogs'
 import type { PayFields, PayOffer, PayType } from '@/types/pay/pay.api'
@@ -11,7 +12,8 @@ export type Progress = 'choosing' | 'starting' | 'waiting' | 'unknown' | 'failed
 
 /** What the sheet shows: what is to be paid, the ways to pay it, and how far it is. */
 export function usePayOffer() {
-  const { $goto, $query, $send } = usePageActions()
+  const actions = usePageActions()
+  const { $goto, $query, $send } = actions
   const state = reactive({
     open: false,
     fields: payFields({ money: 0, payfor: '' }),
@@ -25,7 +27,8 @@ export function usePayOffer() {
   const rest = computed(() => restToPay(state.fields, state.offer?.money))
   // a note to transfer money stands for the amount with which it came
   watch(rest, () => state.progress === 'waiting' && (state.note = ''), { flush: 'sync' })
-  let loadAgain: () => Promise<unknown> = async () => {}
+  /** unseen: the user has not asked for it, and goes on with what the sheet says if it fails */
+  let loadAgain = async () => {}
   /** the user went to where a way to pay is mended, for example to fill the wallet */
   let mending = false
 
@@ -42,13 +45,14 @@ export function usePayOffer() {
 
   /** Asks in which ways it can be paid; `typekey` leaves one of them. False when the user has been told why that failed. */
   async function load(isWaiting: () => boolean, typekey?: string): Promise<boolean> {
-    loadAgain = () => load(isWaiting, typekey)
     const { money, payfor } = state.fields
-    const reply = await $send('pay/getMoneyPayTypes', { money, payfor })
-    const offer = reply?.data
-    if (isWaiting() && Array.isArray(offer?.types)) {
+    function take(offer?: PayOffer): void {
+      if (!isWaiting() || !Array.isArray(offer?.types)) return
       Object.assign(state, { offer, types: offer.types.filter((type) => type && (!typekey || type.key === typekey)) })
     }
+    loadAgain = async () => take((await askQuietly(actions, 'pay/getMoneyPayTypes', { money, payfor }))?.data)
+    const reply = await $send('pay/getMoneyPayTypes', { money, payfor })
+    take(reply?.data)
     return !!reply
   }
 
