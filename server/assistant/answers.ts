@@ -73,7 +73,7 @@ function offer(device: Device, wanted: Variety[]): Written {
       '| --- | --- | --- | --- |',
       ...rows,
     ].join('\n'),
-    desc: '价格随行情变动，以下单时为准',
+    desc: '以上为 VIP 价，随行情变动，以下单时为准',
     data: { products: cheapest.map(cardOf), choices },
   }
 }

@@ -1,7 +1,9 @@
 import type { RoomRole } from '../../src/types/live/room'
+import type { Product } from '../../src/types/product/product'
+import { ON_AIR, type LiveBadge } from '../../src/types/social/social'
 import { marketSlice, type Device } from '../core/devices'
 import { Refusal } from '../core/handlers'
-import { firstGoods } from '../product/products'
+import { firstGoods, products } from '../product/products'
 
 export const OFF_AIR = 20
 
@@ -41,7 +43,7 @@ export const rooms = marketSlice((device): StoredRoom[] => {
   const goods = firstGoods(device)
     .map(({ id }) => id)
     .filter((id) => id % 10 === 3)
-  return SEEDS.map(([name, picture, host], at) => ({
+  const opened = SEEDS.map(([name, picture, host], at): StoredRoom => ({
     id: at + 1,
     name,
     picture,
@@ -55,7 +57,18 @@ export const rooms = marketSlice((device): StoredRoom[] => {
     muted: new Set(),
     shelf: goods.slice(at * 7, at * 7 + 6).map((pid) => ({ id: pid, pid, onSale: true })),
   }))
+  for (const product of products(device).values())
+    Object.defineProperty(product, 'live', { enumerable: true, get: () => badgeOf(product, opened, device) })
+  return opened
 })
+
+/** A product leads into the room on air that sells it. */
+function badgeOf({ id }: Product, among: StoredRoom[], { origin }: Device): LiveBadge | null {
+  const room = among.find(({ status, shelf }) => status === ON_AIR && shelf.some(({ pid, onSale }) => pid === id && onSale))
+  return room
+    ? { id: room.id, image: `${origin}/pictures/${room.picture}.gif`, path: `/pages/live/live?rid=${room.id}`, status: ON_AIR }
+    : null
+}
 
 export function roomOf(device: Device, rid: unknown): StoredRoom {
   const room = rooms(device).find(({ id }) => id === Number(rid))

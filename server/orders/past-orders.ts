@@ -67,8 +67,8 @@ const COLLECTING = new Set([1, 2, 10])
 /** Gives an account the purchases of its last weeks. */
 export function seedOrders(device: Device, account: Account, add: Add): void {
   fates.forEach(([daysAgo, change], at) => {
-    // what one sub-station sells, of two or three suppliers
-    const own = firstGoods(device).filter(({ id }) => id % 3 === at % 3)
+    // what one sub-station sells, of two or three suppliers; nobody buys of himself
+    const own = firstGoods(device).filter(({ id, supplier }) => id % 3 === at % 3 && supplier?.id !== account.user.supplier?.id)
     const rows = Array.from({ length: 2 + (at % 3) }, (_, n): CartRow => {
       const product = own[(at * 5 + n * 3) % own.length]!
       const quantity = 5 + ((at * 7 + n * 4) % 16)

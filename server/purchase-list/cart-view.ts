@@ -8,11 +8,12 @@ import { addressOf } from '../places/addresses'
 import { prestores } from '../presale/prestores'
 import { warehouses } from '../product/catalogue/sellers'
 import { isFavourite } from '../product/favourites'
-import { listedRows, stationOf, type ListRow } from '../product/products'
+import { hasVipPrices, listedRows, priceAt, stationOf, type ListRow } from '../product/products'
 import { suppliesCart } from '../supplies/cart'
 
-function lineOf(device: Device, { id, product_id, itemtype, quantity, price, product }: ListRow): CartLine {
-  const regular = product.nprice > price ? product.nprice : 0
+function lineOf(device: Device, account: Account, { id, product_id, itemtype, quantity, price, product }: ListRow): CartLine {
+  // the confirmation reckons a VIP's saving from what others pay for as many bundles
+  const regular = hasVipPrices(account) ? priceAt(product, quantity, 'nprice') : product.nprice
   const record = { ...product, is_saling: true, weight: 0.8, supplier_id: product.supplier?.id }
   return {
     id,
@@ -20,7 +21,7 @@ function lineOf(device: Device, { id, product_id, itemtype, quantity, price, pro
     itemtype,
     quantity,
     price,
-    rawprice: regular,
+    rawprice: regular > price ? regular : 0,
     is_collected: isFavourite(device, 'product', product.id),
     product: record,
   }
@@ -31,7 +32,7 @@ function groupOf(device: Device, account: Account, rows: ListRow[]): CartGroup {
   const ofSupplier = ({ subid, shop }: { subid?: number | null; shop?: boolean }) => subid === supplier.id && !shop
   return {
     supplier: { supliertrade: true, ...supplier, hourname: supplier.hours ? '小时达' : undefined },
-    items: rows.map((row) => lineOf(device, row)),
+    items: rows.map((row) => lineOf(device, account, row)),
     prorders: prestores(device, account)
       .suppliers.filter(({ product }) => product.supplier?.id === supplier.id)
       .map(({ record }) => record),

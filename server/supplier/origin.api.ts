@@ -1,3 +1,4 @@
+import { addMoney, multiplyMoney } from '../../src/services/format/money'
 import type { Product } from '../../src/types/product/product'
 import {
   RULE_STATUS,
@@ -47,14 +48,21 @@ function ruleOf(context: Context, id: unknown): PriceRule {
 const isClosed = ({ supplier }: Product) => !!supplier?.hours
 const among = (ids: unknown, id: unknown) => !ids || String(ids).split(',').includes(String(id))
 
-function fits(product: Product, ruleid: unknown, filter: OriginFilter): boolean {
+/** A price with the storage fee that a rule adds to it: "0~10:1,10~30:8%" names an amount or a share for each interval. */
+function withFee(price: number, rule?: PriceRule): number {
+  for (const [, min, max, fee, share] of (rule?.rules_text ?? '').matchAll(/([\d.]+)~([\d.]+):([\d.]+)(%?)/g))
+    if (price >= Number(min) && price < Number(max)) return addMoney(price, share ? multiplyMoney(price, fee!, 0.01) : fee!)
+  return price
+}
+
+function fits({ product, price, ruleid }: { product: Product; price: number; ruleid: unknown }, filter: OriginFilter): boolean {
   return (
     product.name.includes(filter.keyword ?? '') &&
     among(filter.q__classify_id__in, product.classifyid) &&
     among(filter.originproduct__addpriceexp_id__in, ruleid) &&
     among(filter.attribute__color_id__in, product.attribute?.color?.id) &&
-    product.price >= Number(filter.minPrice || 0) &&
-    product.price <= Number(filter.maxPrice || Infinity) &&
+    price >= Number(filter.minPrice || 0) &&
+    price <= Number(filter.maxPrice || Infinity) &&
     (!filter.productstock || product.stock > 0) &&
     (!filter.suppliertrading || !isClosed(product)) &&
     (!filter.vipproduct || product.price < product.nprice)
@@ -84,13 +92,18 @@ handle({
     if (request.orisupid && Number(request.orisupid) !== callingSupplier(context).id) throw new Refusal('无权管理该产地的商品')
     const { listed, rules } = originOf(context)
     const all = listed
-      .filter(({ product, ruleid }) => fits(product, ruleid, request))
-      .map(({ product, shown, onHome, ruleid }): OriginProduct => ({
+      .map((entry) => {
+        const rule = rules.find(({ id }) => id === entry.ruleid)
+        return { ...entry, rule, price: withFee(entry.product.price, rule) }
+      })
+      .filter((entry) => fits(entry, request))
+      .map(({ product, price, shown, onHome, rule }): OriginProduct => ({
         ...sellerView(context.device, product),
+        price,
         suppliertradeable: isClosed(product),
         oristatus: shown ? 10 : 0,
         oribrands: onHome,
-        rulename: rules.find(({ id }) => id === ruleid)?.name,
+        rulename: rule?.name,
       }))
     const [show, hide] = [all.filter(({ oristatus }) => oristatus), all.filter(({ oristatus }) => !oristatus)]
     return {

@@ -153,3 +153,15 @@ test('a range of days begins anew at a day before its begin', async ({ device })
   await top.getByRole('button', { name: '确定' }).tap()
   await expect(top.getByText('2026-03-12~2026-03-18')).toBeVisible()
 })
+
+test('a birthday lies in the past', async ({ device }) => {
+  const { top, page } = device
+  await page.clock.setFixedTime('2026-03-05T04:00:00Z')
+  await device.open(open('form'))
+  await top.getByText('选择生日让我们更好了解你').tap()
+  const day = (name: string) => top.getByRole('dialog').getByRole('button', { name, exact: true })
+  await expect(day('3月6日')).toBeDisabled()
+  await day('3月4日').tap()
+  await day('确定').tap()
+  await expect(top.getByRole('button', { name: /2026-03-04/ })).toBeVisible()
+})

@@ -37,7 +37,7 @@ function product(variety: Variety, grade: number, id: number, origin: string): P
     pproduct_name: variety.name,
     images: `${picture};${picture}?w=750&h=750`,
     video: variety.picture === 'rose-red' ? videoOf(id, origin) : undefined,
-    live: id % 23 === 5 ? { id: 1, image: picture, path: '/pages/live/list', status: 10 } : null,
+    live: null,
     price,
     nprice: cents(price * 1.08),
     stock: soldOut ? 0 : Math.ceil(total * (0.15 + random() * 0.8)),

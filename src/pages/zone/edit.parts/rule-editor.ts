@@ -28,6 +28,7 @@ export function useRuleEditor() {
 
   onLoad(async ({ id }) => {
     if (!id) return
+    page.title = '编辑规则'
     const rule = (await $send('zone/getZoneRule', { zrid: id }))?.data
     if (!rule) return $back()
     const [transfree, enable] = [Number(rule.bigtype) === FREE_SHIPPING, Number(rule.status) !== RULE_STATUS.off]
