@@ -1,18 +1,22 @@
 import { shallowRef } from 'vue'
 import { usePageActions } from '@/services/actions/page-actions'
+import { askQuietly } from '@/services/api/api'
 import { $toast } from '@/services/dialogs/dialogs'
 import type { PushedProduct, RoomProduct } from '@/types/live/room'
 import type { Chat } from './chat'
 
 /** Pushing a product into the room, its card, and telling the room who goes to buy. */
 export function useProducts(rid: number, chat: Chat, isStaff: boolean) {
-  const { $callapi, $goto } = usePageActions()
+  const actions = usePageActions()
+  const { $callapi, $goto } = actions
   const productObj = shallowRef<PushedProduct>()
   let newest = 0
 
-  async function show(pid: number | string): Promise<void> {
+  /** Who has not asked for a card is not told that it can't be had. */
+  async function show(pid: number | string, isPushed = false): Promise<void> {
     const turn = ++newest
-    const product = (await $callapi('live/getProductDetail', { rid, pid }))?.data
+    const [api, fields] = ['live/getProductDetail', { rid, pid }] as const
+    const product: PushedProduct | undefined = (await (isPushed ? askQuietly(actions, api, fields) : $callapi(api, fields)))?.data
     if (product && turn === newest) productObj.value = product
   }
 

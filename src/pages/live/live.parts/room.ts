@@ -49,7 +49,7 @@ export function useRoom(initData: RoomInitData, view: Readonly<Ref<HTMLVideoElem
     },
     event(name, data, { from, role }) {
       if (name !== 'PUSH_PRODUCT') void coHosting.onEventData(name, data, from)
-      else if (isStaffRole(role)) void products.show(data.pid as number)
+      else if (isStaffRole(role)) void products.show(data.pid as number, true)
     },
   })
   const products = useProducts(rid, chat, isStaff)
