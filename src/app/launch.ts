@@ -1,4 +1,5 @@
 import { clearVideoWatch } from '@/features/product/watched-videos'
+import { followCartBadge } from '@/features/purchase-list/badge'
 import { launchScene } from '@/runtime/launch-options'
 import { APP } from '@/runtime/pages'
 import { setStorage } from '@/runtime/storage'
@@ -29,6 +30,7 @@ export function launch(): void {
   setTimeout(() => void checkAppUpdate(APP, { awaited: false }), UPDATE_DELAY)
   if (platform === 'ios') restartOnNetworkReturn()
   followForeground()
+  followCartBadge()
 }
 
 /** The store tells of the new user; here only the missing address is asked for. */

@@ -1,3 +1,4 @@
+import { button, chooseLogistics, payByWallet } from '../confirm/steps'
 import { expect, test, type Device } from '../support/device'
 
 const HALL = '/pages/mall/index'
@@ -200,4 +201,37 @@ test('the brand zone narrows by grade, order and panel; another brand drops all 
     .toEqual(['ppbrand', 'pproduct__brand_id__in', 'size', 'page'])
   await top.getByRole('button', { name: '采购', exact: true }).first().click()
   await expect(page.getByRole('heading', { name: '添加到购物车' })).toBeVisible()
+})
+
+test('what was bought or taken off the purchase list is no longer counted in the hall', async ({ device }) => {
+  const { top, page } = device
+  await device.steer('signIn', 'buyer')
+  await device.open(HALL)
+  await settled(device)
+  const [buys, list] = [button(device, '采购').first(), top.getByRole('button', { name: /采购单$/ })]
+  const chooses = async () => {
+    await buys.tap()
+    await expect(list).toContainText('1')
+    await list.tap()
+  }
+  const comesBack = async () => {
+    await expect(async () => {
+      await page.goBack()
+      await expect(page).toHaveURL(/mall\/index/, { timeout: 500 })
+    }).toPass()
+    await expect(list).not.toContainText('1')
+    await expect(top.getByLabel('数量')).toHaveCount(0)
+  }
+
+  await chooses()
+  await top.getByText('删除', { exact: true }).last().dispatchEvent('click')
+  await expect(page.getByText('删除成功')).toBeVisible()
+  await comesBack()
+
+  await chooses()
+  await button(device, '结算').tap()
+  await chooseLogistics(device, '配送到店')
+  await button(device, '立即下单').tap()
+  await payByWallet(device)
+  await comesBack()
 })

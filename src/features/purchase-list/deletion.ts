@@ -3,7 +3,6 @@ import type { PageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
 import { $monitor, $monitorobjs } from '@/services/monitor'
 import type { CartLine } from '@/types/purchase-list/cart'
-import { loadCartBadge } from './badge'
 import { reported, type PurchaseList } from './purchase-list'
 import { nothing } from './selection'
 
@@ -18,7 +17,6 @@ async function remove(actions: PageActions, list: PurchaseList, ids: number[]): 
   // without an answer nobody knows whether they are gone
   if (!reply) void list.load({ keepsNone: true, quiet: true })
   if (!reply?.data) return false
-  void loadCartBadge(actions)
   return true
 }
 

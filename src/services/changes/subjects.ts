@@ -78,6 +78,11 @@ export const SUBJECTS = [
       'pickup/getBigOrdersDelivery',
     ],
   },
+  // the purchase list, as other pages count it: it loads itself whenever it is shown
+  {
+    acts: [PAYMENT, 'mall/doMakeOrder', 'mall/doMakeOrderPfm', 'user/delShopCart'],
+    shown: ['mall/getShopcart'],
+  },
   // orders of supplies
   {
     acts: [

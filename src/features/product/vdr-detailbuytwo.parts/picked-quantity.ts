@@ -2,6 +2,7 @@ import { onScopeDispose, reactive } from 'vue'
 import { onHide, onShow } from '@/runtime/pages'
 import { useFirstActions, type FirstActions } from '@/services/actions/first-actions'
 import { noteCartWrite } from '@/services/api/cart-writes'
+import { hasChangedSince, presentMoment } from '@/services/changes/changes'
 import { $toast } from '@/services/dialogs/dialogs'
 import { $parseInt } from '@/services/format/number'
 import type { Product } from '@/types/product/product'
@@ -75,9 +76,10 @@ export class PickedQuantity {
     this.requests = noteCartWrite(this.requests.then(() => this.send(product)))
   }
 
-  /** Other pages may have changed the purchase list. */
-  forget(): void {
+  /** Other pages may have changed the purchase list. Where rows have left it, the product may be bought already. */
+  forget(isGone: boolean): void {
     this.isKnown = false
+    if (isGone) this.shown = this.confirmed = 0
   }
 
   /** An emptied field is on its way to another number, and means nothing before it is left. */
@@ -151,8 +153,15 @@ export function usePickedQuantities(): (product: Product) => PickedQuantity {
   const actions = useFirstActions()
   const quantities = new Map<number, PickedQuantity>()
   const flushAll = () => quantities.forEach((each) => each.flush())
-  onShow(() => quantities.forEach((each) => each.forget()))
-  onHide(flushAll)
+  let left = presentMoment()
+  onShow(() => {
+    const isGone = hasChangedSince(['mall/getShopcart'], left)
+    quantities.forEach((each) => each.forget(isGone))
+  })
+  onHide(() => {
+    left = presentMoment()
+    flushAll()
+  })
   onScopeDispose(flushAll)
   return ({ id }) => {
     if (!quantities.has(id)) quantities.set(id, reactive(new PickedQuantity(actions)) as PickedQuantity)
