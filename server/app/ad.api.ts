@@ -113,7 +113,7 @@ const layouts: Record<string, Draw> = {
     },
   ],
   malllock_: (picture) => [wide(picture.banner('chrysanthemum-yellow', '专属分站|专车配送到店', 750, 200))],
-  shopbanner: (picture) => [wide(picture.banner('gypsophila-pink', '包装纸 · 丝带|满 99 包邮', 750, 260), '/pages/shop/list', '包装辅料')],
+  shopbanner: (picture) => [wide(picture.banner('gypsophila-pink', '包装纸 · 丝带|多买多减', 750, 260), '/pages/shop/list', '包装辅料')],
   'score-index': (picture) => [wide(picture.banner('sunflower-orange', '签到领积分|积分当钱花', 750, 220))],
   vip: (picture) => [wide(picture.banner('rose-champagne', 'VIP 专享价|每扎立省 5%', 750, 240), '/pages/me/vip/buyvip', '开通 VIP')],
   'collect-tips': (picture) => [wide(picture.banner('carnation-red', '集采站|量大价更优', 750, 140))],

@@ -115,7 +115,7 @@ function hourSuppliers(hsups: number[], context: Context): HourSupplier[] {
     .map(({ id, name }) => {
       const goods = goodsOf(context).filter((product) => product.supplier?.id === id)
       return {
-        supplier: { id, name, icon: cover(goods[0]!), slogo: '最快 1 小时送达', intro: '昆明主城区配送 · 满 99 元免运费' },
+        supplier: { id, name, icon: cover(goods[0]!), slogo: '最快 1 小时送达', intro: '昆明主城区配送 · 运费 8 元起' },
         coupon: { id: 900 + id, promotionvalue: 10, minconsume: 99 },
         products: goods.slice(0, 4).map((product) => ({ id: product.id, image: cover(product), vipprice: product.price })),
       }

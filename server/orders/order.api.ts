@@ -8,7 +8,7 @@ import { invoiceFor, recordOf } from '../invoices/invoices'
 import { publish } from '../media/uploads'
 import { parcelEvents } from '../points/points'
 import { warehouses } from '../product/catalogue/sellers'
-import { productOf, products, putOnList } from '../product/products'
+import { listPrice, productOf, products, putOnList } from '../product/products'
 import { switchBlocked } from '../purchase-list/bought'
 import { suppliesParcel } from '../supplies/orders'
 import { earnRebate } from '../wallet/rebate-money'
@@ -186,7 +186,10 @@ handle({
     groups: known(context, bid).orders.map(({ supplier, items }): RebuyGroup => {
       const offered = items.flatMap(({ pid, quantity }) => {
         const product = products(context.device).get(pid)
-        return product ? [{ ...product, quantity: Math.min(quantity, product.stock), is_saling: true, weight: BUNDLE_WEIGHT }] : []
+        if (!product) return []
+        const bundles = Math.min(quantity, product.stock)
+        const price = listPrice(signedIn(context), { product, quantity: bundles, itemtype: ITEM_TYPES.normal })
+        return [{ ...product, price, quantity: bundles, is_saling: true, weight: BUNDLE_WEIGHT }]
       })
       return {
         supplier: { ...supplier!, supliertrade: true, warehouse_id: stationOf(offered[0]?.supplier_warehouse_text) },

@@ -75,7 +75,7 @@ export const savedByVip = (product: Product, quantity: number): number =>
 export const hasVipPrices = ({ user }: Account): boolean => !!(user.vipflag || user.makeorder)
 
 /** What a row of an account's list costs a bundle. At the collective-purchase station everybody has the VIP price. */
-const listPrice = (account: Account, { product, quantity, itemtype }: Pick<ListRow, 'product' | 'quantity' | 'itemtype'>): number =>
+export const listPrice = (account: Account, { product, quantity, itemtype }: Pick<ListRow, 'product' | 'quantity' | 'itemtype'>): number =>
   priceAt(product, quantity, hasVipPrices(account) || itemtype === ITEM_TYPES.collects ? 'price' : 'nprice')
 
 /** Who becomes a VIP has the VIP prices at once. */

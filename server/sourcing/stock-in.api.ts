@@ -10,11 +10,11 @@ import { internationalProducts, newOwnProduct } from './own-products'
 import { lineView } from './views'
 
 /** The rows of a batch whose goods wait; one wrong entry refuses all. */
-const waitingRows = (context: Context, { data }: StockInRequest) =>
-  data
-    .map((entry) => ({ ...entry, ...ownLine(context, entry.id) }))
-    .filter(({ line }) => waitingOf(line) > 0)
-    .map((row) => ({ ...row, price: checkedPrice(row.price) }))
+function waitingRows(context: Context, { data }: StockInRequest) {
+  const rows = data.map((entry) => ({ ...entry, ...ownLine(context, entry.id) })).filter(({ line }) => waitingOf(line) > 0)
+  if (!rows.length) throw new Refusal('没有待入库的商品')
+  return rows.map((row) => ({ ...row, price: checkedPrice(row.price) }))
+}
 
 /** Takes what waits of a line; answers how much that is. */
 function take(line: Line, price: number): number {

@@ -20,7 +20,7 @@ handle({
     const days = Array.from({ length: HISTORY }, (_, at) => scoresOn(id, now() - (HISTORY - 1 - at) * DAY))
     const until = days.filter(({ created }, at) => !at || !enddate || created!.date <= enddate)
     return {
-      ...days.at(-1)!,
+      ...until.at(-1)!,
       items: until.slice(-size),
       updated: timeValue(now()),
       addscore: 2,

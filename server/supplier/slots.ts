@@ -56,7 +56,7 @@ export const slotOrders = marketSlice((device) => {
         jumped: false,
         raised: false,
 
-        paidAt: Math.min(now() - 60_000, midnight(days - 1) + 9 * HOUR),
+        paidAt: Math.min(now() - 60_000, midnight(days - 1) + HOUR / 12),
         day: midnight(days),
         reached: share && Math.round(aims * share),
       })

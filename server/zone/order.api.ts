@@ -1,6 +1,7 @@
 import { formatMoney } from '../../src/services/format/money'
 import { ORDER_STATUS } from '../../src/types/orders/order'
 import type { ZoneOrder } from '../../src/types/zone/office.api'
+import { now } from '../core/clock'
 import { DAY, daysAgo, handle, paged, Refusal } from '../core/handlers'
 import { linesOf } from '../orders/bundles'
 import { propertiesOf } from '../orders/order-views'
@@ -11,10 +12,11 @@ import { agentsOrders, earningsOf, inPeriod, profitOf, turnoverOf, type RuledOrd
 function viewOf(order: RuledOrder, all: RuledOrder[]): ZoneOrder {
   const { buyer, big, rule } = order
   const { id, bigordernum, feedback, bigordermark, addr, pickupsite, date } = big
+  const settled = date.timestamp + DAY / 1000
   return {
     id,
     created: date,
-    settled: big.status === ORDER_STATUS.finished ? date.timestamp + DAY / 1000 : 0,
+    settled: big.status === ORDER_STATUS.finished && settled * 1000 <= now() ? settled : 0,
     ...earningsOf(order),
 
     weight: big.possibleweight ?? 0,

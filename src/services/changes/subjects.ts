@@ -15,6 +15,22 @@ export interface Subject {
   shown: ApiName[]
 }
 
+/** What moves money into the user's wallet, or out of it. */
+const BALANCE = [
+  PAYMENT,
+  'user/drawMoney',
+  'user/transeRebateMoney',
+  'user/doOrdersAction',
+  'user/actionApplyAftersales',
+  'presell/cancelPresellOrder',
+  'shop/handleAftersales',
+  'florist/saveFloristTransOrder',
+  'florist/acceptBarginItem',
+  'florist/cancleTransOrder',
+  'florist/replyCancelRequest',
+  'florist/receiveGoods',
+] as const
+
 /**
  * Which acts make untrue what a page has loaded. A new API name that changes or shows something gets its place here. None
  * have goods on sale, whose prices and stocks change all the time; purchase lists, which load whenever they are shown; and
@@ -23,22 +39,7 @@ export interface Subject {
 export const SUBJECTS = [
   // the signed-in user: the data, the balance and the points
   {
-    acts: [
-      PAYMENT,
-      'user/saveUserInfo',
-      'user/saveRealNameInfo',
-      'user/drawMoney',
-      'user/transeRebateMoney',
-      'user/doOrdersAction',
-      'user/actionApplyAftersales',
-      'user/daySign',
-      'presell/cancelPresellOrder',
-      'shop/handleAftersales',
-      'florist/saveFloristTransOrder',
-      'florist/cancleTransOrder',
-      'florist/replyCancelRequest',
-      'florist/receiveGoods',
-    ],
+    acts: [...BALANCE, 'user/saveUserInfo', 'user/saveRealNameInfo', 'user/daySign'],
     shown: ['user/getUserInfo'],
   },
   {
@@ -133,7 +134,7 @@ export const SUBJECTS = [
   },
   // money
   {
-    acts: [PAYMENT, 'user/drawMoney', 'user/transeRebateMoney', 'user/doOrdersAction', 'user/doBigorderReceive'],
+    acts: [...BALANCE, 'user/doBigorderReceive'],
     shown: [
       'user/getMoneylogList',
       'user/getMoneyLog',
