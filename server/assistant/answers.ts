@@ -3,7 +3,7 @@ import type { AssistantMessage, ProductCard, Question, Suggestion } from '../../
 import type { Product } from '../../src/types/product/product'
 import type { Device } from '../core/devices'
 import { classifies, varieties, type Variety } from '../product/catalogue/varieties'
-import { products } from '../product/products'
+import { priceAt, products } from '../product/products'
 
 /** No model answers here: a few rules do, from the goods of the market. */
 export type Written = Pick<AssistantMessage, 'desc' | 'data'> & { content: string }
@@ -58,6 +58,7 @@ function varietiesIn(text: string): Variety[] | undefined {
 function offer(device: Device, wanted: Variety[]): Written {
   const goods = [...products(device).values()]
     .filter(({ pproduct_id, stock }) => stock > 0 && wanted.some(({ id }) => id === pproduct_id))
+    .map((product) => ({ ...product, price: priceAt(product, product.stock) }))
     .sort((a, b) => a.price - b.price)
   if (!goods.length) return { content: '今天没有这样的花在售，换个颜色或品类试试吧。', data: { choices } }
   const cheapest = goods.slice(0, MOST_ROWS)
@@ -73,7 +74,7 @@ function offer(device: Device, wanted: Variety[]): Written {
       '| --- | --- | --- | --- |',
       ...rows,
     ].join('\n'),
-    desc: '以上为 VIP 价，随行情变动，以下单时为准',
+    desc: '以上为 VIP 买足优惠数量时的价格，随行情变动，以下单时为准',
     data: { products: cheapest.map(cardOf), choices },
   }
 }

@@ -5,6 +5,7 @@ import { now } from '../core/clock'
 import { marketSlice, type Device } from '../core/devices'
 import { Refusal, signedIn, timeValue, type Context } from '../core/handlers'
 import { randomFrom } from '../core/pictures/random'
+import { priceWithoutVip } from '../product/catalogue/products'
 import { suppliers } from '../product/catalogue/sellers'
 import { products } from '../product/products'
 
@@ -92,7 +93,7 @@ export function checkedPrice(typed: unknown): number {
   return Number(typed)
 }
 
-export const setPrice = (product: Product, price: number): void => void Object.assign(product, { price, nprice: price })
+export const setPrice = (product: Product, price: number): void => void Object.assign(product, { price, nprice: priceWithoutVip(price) })
 
 /** The real stocks that suppliers have put on record, by product. */
 export const realStocks = marketSlice(() => new Map<number, number>())

@@ -235,3 +235,26 @@ test('what was bought or taken off the purchase list is no longer counted in the
   await payByWallet(device)
   await comesBack()
 })
+
+test('the hall follows what is done on other pages: a favourite, a variety that is blocked', async ({ device }) => {
+  const { top, page } = device
+  await device.steer('signIn', 'buyer')
+  await device.open(HALL)
+  await settled(device)
+  const heart = top.getByRole('button', { name: '收藏', exact: true }).first()
+  await top.locator('[data-goods] h2').first().tap()
+  await expect(page).toHaveURL(/mall\/detail/)
+  await heart.tap()
+  await expect(page.getByText('收藏成功')).toBeVisible()
+  await page.goBack()
+  await expect(heart).toHaveAttribute('aria-pressed', 'true')
+
+  const [big] = (await device.api('user/getBigorderList', {})).items
+  const { orders } = await device.api('user/getBigorderDetail', { bid: big.id })
+  await device.open(`/pages/me/order/detail?id=${orders[0].id}`)
+  await top.getByText('屏蔽', { exact: true }).first().tap()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await expect(page.getByText('屏蔽成功')).toBeVisible()
+  await page.goBack()
+  await expect.poll(() => last(device)).toMatchObject({ userexcludesuplierpproduct: [expect.any(Number)] })
+})

@@ -12,6 +12,8 @@ const HOUR = 3_600_000
 
 const cents = (amount: number) => Math.round(amount * 100) / 100
 
+export const priceWithoutVip = (price: number): number => cents(price * 1.08)
+
 /** Shot this morning: by the grower, before the sale, or by nobody in particular. */
 function videoOf(id: number, origin: string): string {
   // two hours ago, as the market's clocks show it (UTC+8)
@@ -39,7 +41,7 @@ function product(variety: Variety, grade: number, id: number, origin: string): P
     video: variety.picture === 'rose-red' ? videoOf(id, origin) : undefined,
     live: null,
     price,
-    nprice: cents(price * 1.08),
+    nprice: priceWithoutVip(price),
     stock: soldOut ? 0 : Math.ceil(total * (0.15 + random() * 0.8)),
     total,
     minquantity: id % 4 === 0 ? 5 : 1,

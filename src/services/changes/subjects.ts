@@ -39,7 +39,14 @@ const BALANCE = [
 export const SUBJECTS = [
   // the signed-in user: the data, the balance and the points
   {
-    acts: [...BALANCE, 'user/saveUserInfo', 'user/saveRealNameInfo', 'user/daySign'],
+    acts: [
+      ...BALANCE,
+      'user/saveUserInfo',
+      'user/saveRealNameInfo',
+      'user/daySign',
+      'user/hideSupplierPProduct',
+      'user/delHideSupplierPProduct',
+    ],
     shown: ['user/getUserInfo'],
   },
   {
@@ -266,6 +273,7 @@ export const SUBJECTS = [
       'social/getProduction',
       'social/getPrivacyInfo',
       'social/getVotedupInfo',
+      'social/getSocialUserInfo',
     ],
   },
   {

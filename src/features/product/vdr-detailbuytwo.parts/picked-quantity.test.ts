@@ -108,7 +108,7 @@ test('a product that was taken off the list elsewhere can be added again', async
   picked.add(lily)
   await vi.advanceTimersByTimeAsync(700)
   held = 0
-  picked.forget(false)
+  picked.forget()
   for (const shown of [10, 11]) {
     picked.add(lily)
     await vi.advanceTimersByTimeAsync(700)

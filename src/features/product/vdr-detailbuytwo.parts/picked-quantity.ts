@@ -2,12 +2,12 @@ import { onScopeDispose, reactive } from 'vue'
 import { onHide, onShow } from '@/runtime/pages'
 import { useFirstActions, type FirstActions } from '@/services/actions/first-actions'
 import { noteCartWrite } from '@/services/api/cart-writes'
-import { hasChangedSince, presentMoment } from '@/services/changes/changes'
 import { $toast } from '@/services/dialogs/dialogs'
 import { $parseInt } from '@/services/format/number'
 import type { Product } from '@/types/product/product'
 import { leastQuantity, quantityLimit } from '../bounds'
 import { cartAddRequest, itemTypeName, showCartCount } from '../cart'
+import { onRowsGone } from '../rows-gone'
 
 const SENT_AFTER = 700
 const CHECKED_AFTER = 500
@@ -76,10 +76,14 @@ export class PickedQuantity {
     this.requests = noteCartWrite(this.requests.then(() => this.send(product)))
   }
 
-  /** Other pages may have changed the purchase list. Where rows have left it, the product may be bought already. */
-  forget(isGone: boolean): void {
+  /** Other pages may have changed the purchase list. */
+  forget(): void {
     this.isKnown = false
-    if (isGone) this.shown = this.confirmed = 0
+  }
+
+  /** Begins anew: the product may be bought, or taken off the list. */
+  reset(): void {
+    this.shown = this.confirmed = 0
   }
 
   /** An emptied field is on its way to another number, and means nothing before it is left. */
@@ -153,15 +157,9 @@ export function usePickedQuantities(): (product: Product) => PickedQuantity {
   const actions = useFirstActions()
   const quantities = new Map<number, PickedQuantity>()
   const flushAll = () => quantities.forEach((each) => each.flush())
-  let left = presentMoment()
-  onShow(() => {
-    const isGone = hasChangedSince(['mall/getShopcart'], left)
-    quantities.forEach((each) => each.forget(isGone))
-  })
-  onHide(() => {
-    left = presentMoment()
-    flushAll()
-  })
+  onShow(() => quantities.forEach((each) => each.forget()))
+  onRowsGone(() => quantities.forEach((each) => each.reset()))
+  onHide(flushAll)
   onScopeDispose(flushAll)
   return ({ id }) => {
     if (!quantities.has(id)) quantities.set(id, reactive(new PickedQuantity(actions)) as PickedQuantity)

@@ -23,15 +23,16 @@ export function createCoHosting({ $query }: PageActions, { user, mcinfo, chat, s
   /** user ids of those whom the host has asked, and who have not answered yet */
   const asked = new Set<string>()
 
-  async function send(name: string, data: EventData): Promise<void> {
-    if (!(await chat.sendEventMessage(name, data))) void $toast('发送失败，请重试')
+  async function send(name: string, data: EventData, done?: string): Promise<void> {
+    const isSent = await chat.sendEventMessage(name, data)
+    if (!isSent || done) void $toast(isSent ? done! : '发送失败，请重试')
   }
 
   async function askToSpeak(): Promise<void> {
     if (isHost) return setMic(true)
     if (!(await $query('请问是否向主播发起连线请求?'))) return
     isAsking = true
-    await send('USER_REQ_MIC', { id: user.id, userId: user.userId, name: user.name, icon: user.icon })
+    await send('USER_REQ_MIC', { id: user.id, userId: user.userId, name: user.name, icon: user.icon }, '已发出请求，请等待主播同意')
   }
 
   async function toggleMember({ id, userId, name, mic }: RoomMember): Promise<void> {
