@@ -261,7 +261,7 @@ export const SUBJECTS = [
   },
   {
     acts: ['zone/saveZoneUser'],
-    shown: ['zone/getZoneUsers'],
+    shown: ['zone/getZoneUsers', 'zone/getDashboardUsers'],
   },
   // the social feed
   {
