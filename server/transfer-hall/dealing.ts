@@ -1,5 +1,4 @@
 import { OFFER_ACCEPTED, GRABBED, OFFER_OPEN, OFFER_VOID } from '../../src/types/transfer-hall/states'
-import { now } from '../core/clock'
 import { Refusal, signedIn, type Context } from '../core/handlers'
 import { accountById } from '../core/session'
 import { moveMoney } from '../wallet/wallet'
@@ -39,7 +38,6 @@ export function agree(transfer: Transfer, offer: Offer): void {
   voidOffers(transfer)
   offer.status = OFFER_ACCEPTED
   Object.assign(transfer, { status: GRABBED, payment: offer.price, dearer: undefined })
-  transfer.terms.ends = Math.min(transfer.terms.ends, now())
 }
 
 /** The florists that a market begins with have no wallet. */

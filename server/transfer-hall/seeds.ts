@@ -70,8 +70,7 @@ export const seedTransfers = (origin: string): Transfer[] =>
       longitude: 102.71 + index / 90,
       latitude: 25.04 - index / 70,
       arrives: onDay(status === FINISHED ? -1 : 2, 10 + index),
-      // whoever takes an order ends its offer
-      ends: status === FINISHED ? onDay(-2, 18) : [GRABBED, DELIVERED].includes(status) ? now() - DAY / 50 : onDay(1, 18),
+      ends: onDay(status === FINISHED ? -2 : 1, 18),
     },
     offers: offers.map(([by, offered], n) => ({
       id: (index + 1) * 10 + n,

@@ -1,6 +1,6 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
 import { onNetworkChange } from '@/runtime/network'
-import { usePage, type Actor, type Page } from '@/runtime/pages'
+import { onHide, onShow, usePage, type Actor, type Page } from '@/runtime/pages'
 import type { ApiName } from '@/types/contract'
 import { askAnew, hasAnswer, noteQuestion } from './questions'
 import { PAYMENT, SUBJECTS, type Subject as Names } from './subjects'
@@ -140,6 +140,13 @@ export function refreshAfterActs(names: ApiName[], load: () => unknown): void {
   const page = usePage()
   const isOutdated = () => hasAnswer(page, names, (name, asOf) => hasChangedSince([name], asOf))
   followActs({ page, names: () => names, isOutdated, refresh: () => askAnew(page, names, load) })
+}
+
+/** For what a page holds besides its loads: `run` goes as the page comes back after an act has changed what `name` answers. */
+export function onReturnAfterActs(name: ApiName, run: () => void): void {
+  let left = moment
+  onHide(() => void (left = moment))
+  onShow(() => void (hasChangedSince([name], left) && run()))
 }
 
 /** For what belongs to no page: `load` runs as soon as an act that changes what `name` answers has ended. */

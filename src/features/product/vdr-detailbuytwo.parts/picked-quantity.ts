@@ -2,12 +2,12 @@ import { onScopeDispose, reactive } from 'vue'
 import { onHide, onShow } from '@/runtime/pages'
 import { useFirstActions, type FirstActions } from '@/services/actions/first-actions'
 import { noteCartWrite } from '@/services/api/cart-writes'
+import { onReturnAfterActs } from '@/services/changes/changes'
 import { $toast } from '@/services/dialogs/dialogs'
 import { $parseInt } from '@/services/format/number'
 import type { Product } from '@/types/product/product'
 import { leastQuantity, quantityLimit } from '../bounds'
 import { cartAddRequest, itemTypeName, showCartCount } from '../cart'
-import { onRowsGone } from '../rows-gone'
 
 const SENT_AFTER = 700
 const CHECKED_AFTER = 500
@@ -158,7 +158,7 @@ export function usePickedQuantities(): (product: Product) => PickedQuantity {
   const quantities = new Map<number, PickedQuantity>()
   const flushAll = () => quantities.forEach((each) => each.flush())
   onShow(() => quantities.forEach((each) => each.forget()))
-  onRowsGone(() => quantities.forEach((each) => each.reset()))
+  onReturnAfterActs('mall/getShopcart', () => quantities.forEach((each) => each.reset()))
   onHide(flushAll)
   onScopeDispose(flushAll)
   return ({ id }) => {
