@@ -22,13 +22,16 @@ export interface Account {
   locked?: boolean
 }
 
+/** The member's number, as others read it. */
+export const codeOf = (id: number): string => String(880000 + id)
+
 const account = (id: number, phone: string, person: string, role: string, user: Partial<User>): Account => ({
   id,
   phone,
   person,
   password: 'flower123',
   role,
-  user: { id, phone, code: String(880000 + id), is_signed: false, realname: { status: 10 }, area: { id: 530100, name: '昆明市' }, ...user },
+  user: { id, phone, code: codeOf(id), is_signed: false, realname: { status: 10 }, area: { id: 530100, name: '昆明市' }, ...user },
 })
 
 /** One account for each role of the marketplace. */

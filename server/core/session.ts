@@ -28,7 +28,7 @@ export function accountOfPhone(device: Device, phone: string): Account {
     person: '',
     role: '新注册',
     isNew: true,
-    user: { id, phone, name: `花友${phone.slice(-4)}`, area: null },
+    user: { id, phone, code: codeOf(id), name: `花友${phone.slice(-4)}`, area: null },
   })
 }
 
