@@ -1,4 +1,4 @@
-import { accountByPhone, accounts, type Account } from './accounts'
+import { accountByPhone, accounts, codeOf, type Account } from './accounts'
 import { marketSlice, type Device } from './devices'
 
 /** Each market has its own copy of every account, so that what changes about a user stays in it. */
