@@ -22,6 +22,8 @@ export function useProducts(rid: number, chat: Chat, isStaff: boolean) {
 
   async function push({ pid, name }: RoomProduct): Promise<void> {
     if (!(await chat.sendEventMessage('PUSH_PRODUCT', { pid }))) return $toast('发送失败，请重试')
+    // what a colleague has pushed gives way here too
+    if (productObj.value) void show(pid, true)
     await $toast('商品信息已推送直播间展示~')
     await chat.sendMessage(`向你推荐 ${name}`)
   }
