@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { parseContent } from './answer-text'
+import { asFarAsWritten, parseContent } from './answer-text'
 
 test.each([
   ['|品种|价格|\n| --- | --- |\n|玫瑰|3.5|', [162, 161]],
@@ -36,3 +36,8 @@ test.each([
 ])('the line %j', (line, large, spans) => {
   expect(parseContent(line)).toEqual([{ kind: 'line', large, spans: spans.map(([text, bold]) => ({ text, bold })) }])
 })
+
+test.each([
+  ['**款**\n每扎 **7.5', '**款**\n每扎 7.5'],
+  ['每扎 **7.5** 元', '每扎 **7.5** 元'],
+])('%j shows no mark without its other half while it is written', (text, shown) => expect(asFarAsWritten(text)).toBe(shown))

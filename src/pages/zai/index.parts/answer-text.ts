@@ -47,6 +47,14 @@ function tableOf(lines: string[], available: number): Block[] {
   return [{ kind: 'table', rows, widths: stretched(widths, available) }]
 }
 
+/** An answer as far as it is written: a bold mark whose other half is still to come is left out. */
+export function asFarAsWritten(text: string): string {
+  const lastLine = text.lastIndexOf('\n') + 1
+  const parts = text.slice(lastLine).split('**')
+  const isOpen = parts.length % 2 === 0
+  return text.slice(0, lastLine) + (isOpen ? parts.slice(0, -1).join('**') + parts.at(-1) : parts.join('**'))
+}
+
 export function parseContent(text: string, windowWidth = 0): Block[] {
   const blocks: Block[] = []
   const pending: string[] = []
