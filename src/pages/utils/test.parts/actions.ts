@@ -100,7 +100,10 @@ export function useActions(text: Ref<string>): { services: Actions; components: 
     测试FastPay: () => logOutline(ask(actions, 'fastpay', 'inputVerifyCode')),
     微信组件支付: () => log(requestPayment({ provider: 'wxpay', orderInfo: wechatOrder })),
     testNFCRead: async () => (text.value = String((await ask(actions, 'nfcscan', 'startScan')) || '空')),
-    testNFCRead2: async () => $msg(JSON.stringify(await $readNfc())),
+    async testNFCRead2() {
+      const tag = await $readNfc()
+      if (tag !== null) await $msg(JSON.stringify(tag))
+    },
     startNFCRead: () => $startNfc((tag) => void $toast((text.value = tag))),
     stopNFCRead: () => {
       $stopNfc()
