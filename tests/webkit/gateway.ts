@@ -3,6 +3,8 @@ import { createServer, request, type IncomingMessage, type ServerResponse } from
 import { connect, type AddressInfo, type Socket } from 'node:net'
 import { pipeline, type Duplex } from 'node:stream'
 
+const visited = new Set<string>()
+
 /**
  * Stands between one phone and the server, on a port of its own: to the browser that is a site that it has never seen,
  * so the start is cold. WebDriver can neither run a script before the page's nor fail a request; this does both.
@@ -23,8 +25,12 @@ export class Gateway {
     return `http://localhost:${(this.server.address() as AddressInfo).port}/`
   }
 
+  /** The system may hand out a port again, whose files and storage the browser still has. */
   async open(): Promise<void> {
     await once(this.server.listen(0), 'listening')
+    if (!visited.has(this.origin)) return void visited.add(this.origin)
+    await once(this.server.close(), 'close')
+    await this.open()
   }
 
   close(): void {
