@@ -38,6 +38,8 @@ export default defineConfig({
     'float-button':
       'fixed bottom-[calc(32px+var(--safe-bottom))] right-16px z-15 h-56px w-56px flex items-center justify-center rounded-full bg-brand text-white shadow-[0_4px_12px_rgba(0,0,0,0.2)]',
     'list-row': 'min-h-48px flex items-center gap-12px bg-white px-16px py-12px',
+    // a control that answers for its whole row; that one is `relative`
+    'row-tap': 'after:absolute after:content-empty after:inset-0',
     'tap-area': 'min-h-40px min-w-40px flex items-center justify-center',
     // a page's outermost element: at least as high as the screen, with its bar at the bottom
     'page-fill': 'flex flex-col min-h-[calc(100dvh-var(--page-top)-var(--page-bottom))]',

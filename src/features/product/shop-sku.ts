@@ -1,6 +1,6 @@
 import { shallowRef, type ShallowRef } from 'vue'
 import { usePageActions } from '@/services/actions/page-actions'
-import { onReturnAfterActs } from '@/services/changes/changes'
+import { onActElsewhere } from '@/services/changes/changes'
 import type { ShopSkuData } from '@/types/supplies/shop-product'
 
 /** For a page with goods of the supplies mall: what the sheet stands open for in which a variant is picked. */
@@ -22,6 +22,6 @@ export function useShopSku(): {
   }
 
   // it has been bought from there
-  onReturnAfterActs('shop/getOrders', () => dealSku('close'))
+  onActElsewhere('shop/getOrders', () => dealSku('close'))
   return { curProSku, getProductSku, dealSku }
 }

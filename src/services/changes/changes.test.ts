@@ -4,7 +4,7 @@ import { callAny } from '@/services/api/api'
 import { post, postQuietly } from '@/services/api/request'
 import { $Pager, noteOnRow } from '@/services/loaders'
 import { unitPage } from '../../../tests/support/unit-page'
-import { hasChangedSince, noteCall, presentMoment, refreshAfterActs } from './changes'
+import { hasChangedSince, noteCall, onActElsewhere, presentMoment, refreshAfterActs } from './changes'
 
 vi.mock('vant', () => ({ showToast: vi.fn(), closeToast: vi.fn() }))
 vi.mock('@/services/dialogs/dialogs', async (load) => ({ ...(await load<object>()), $query: () => new Promise(() => {}) }))
@@ -148,4 +148,16 @@ test('a refusal whose question nobody answers holds no refresh back', async () =
   expect(isUnderWay()).toBe(true)
   await settled()
   expect(isUnderWay()).toBe(false)
+})
+
+test('what a page holds besides its loads hears only of what another page was granted', () => {
+  const { actions, setUp } = unitPage()
+  const heard = vi.fn()
+  setUp(() => onActElsewhere('mall/getShopcart', heard))
+  noteCall(actions, 'user/delShopCart')(true)
+  const elsewhere = noteCall(unitPage().actions, 'user/delShopCart')
+  elsewhere(false)
+  expect(heard).not.toHaveBeenCalled()
+  elsewhere(true)
+  expect(heard).toHaveBeenCalledOnce()
 })

@@ -1,6 +1,6 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
 import { onNetworkChange } from '@/runtime/network'
-import { onHide, onShow, usePage, type Actor, type Page } from '@/runtime/pages'
+import { usePage, type Actor, type Page } from '@/runtime/pages'
 import type { ApiName } from '@/types/contract'
 import { askAnew, hasAnswer, noteQuestion } from './questions'
 import { PAYMENT, SUBJECTS, type Subject as Names } from './subjects'
@@ -28,6 +28,7 @@ interface Follower {
 
 const followers = new Set<Follower>()
 const ofAllPages: { name: ApiName; load: () => unknown }[] = []
+const hearers = new Set<{ page: Page; name: ApiName; run: () => void }>()
 /** What became of a subject: when an act changed it last, and how many are under way. */
 interface Subject {
   lastAct: number
@@ -114,7 +115,9 @@ function noteAct(by: Actor, name: string): (isGranted: boolean) => void {
 function tellOf(by: Actor, changed: Subject[], isGranted: boolean): void {
   moment++
   for (const subject of changed) subject.lastAct = moment
-  for (const { name, load } of ofAllPages) if (subjectsOf('shown', [name]).some((subject) => changed.includes(subject))) void load()
+  const isChanged = (name: ApiName) => subjectsOf('shown', [name]).some((subject) => changed.includes(subject))
+  for (const { name, load } of ofAllPages) if (isChanged(name)) void load()
+  for (const { page, name, run } of hearers) if (isGranted && page !== by.page && isChanged(name)) run()
   for (const follower of followers) if (!isGranted || follower.isDue || follower.page !== by.page) refreshSoon(follower)
 }
 
@@ -142,11 +145,14 @@ export function refreshAfterActs(names: ApiName[], load: () => unknown): void {
   followActs({ page, names: () => names, isOutdated, refresh: () => askAnew(page, names, load) })
 }
 
-/** For what a page holds besides its loads: `run` goes as the page comes back after an act has changed what `name` answers. */
-export function onReturnAfterActs(name: ApiName, run: () => void): void {
-  let left = moment
-  onHide(() => void (left = moment))
-  onShow(() => void (hasChangedSince([name], left) && run()))
+/**
+ * For what a page holds besides its loads: `run` goes as soon as another page has changed what `name` answers. A refusal
+ * changes nothing, and of a lost reply nobody knows.
+ */
+export function onActElsewhere(name: ApiName, run: () => void): void {
+  const hearer = { page: usePage(), name, run }
+  hearers.add(hearer)
+  onScopeDispose(() => hearers.delete(hearer))
 }
 
 /** For what belongs to no page: `load` runs as soon as an act that changes what `name` answers has ended. */

@@ -2,7 +2,7 @@ import { onScopeDispose, reactive } from 'vue'
 import { onHide, onShow } from '@/runtime/pages'
 import { useFirstActions, type FirstActions } from '@/services/actions/first-actions'
 import { noteCartWrite } from '@/services/api/cart-writes'
-import { onReturnAfterActs } from '@/services/changes/changes'
+import { onActElsewhere } from '@/services/changes/changes'
 import { $toast } from '@/services/dialogs/dialogs'
 import { $parseInt } from '@/services/format/number'
 import type { Product } from '@/types/product/product'
@@ -158,7 +158,7 @@ export function usePickedQuantities(): (product: Product) => PickedQuantity {
   const quantities = new Map<number, PickedQuantity>()
   const flushAll = () => quantities.forEach((each) => each.flush())
   onShow(() => quantities.forEach((each) => each.forget()))
-  onReturnAfterActs('mall/getShopcart', () => quantities.forEach((each) => each.reset()))
+  onActElsewhere('mall/getShopcart', () => quantities.forEach((each) => each.reset()))
   onHide(flushAll)
   onScopeDispose(flushAll)
   return ({ id }) => {
