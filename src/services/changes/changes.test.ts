@@ -1,5 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { runHooks, type Page } from '@/runtime/pages'
+import { guardRows } from '@/runtime/pages/tap-shield'
 import { callAny } from '@/services/api/api'
 import { post, postQuietly } from '@/services/api/request'
 import { $Pager, noteOnRow } from '@/services/loaders'
@@ -7,6 +8,7 @@ import { unitPage } from '../../../tests/support/unit-page'
 import { hasChangedSince, noteCall, onActElsewhere, presentMoment, refreshAfterActs } from './changes'
 
 vi.mock('vant', () => ({ showToast: vi.fn(), closeToast: vi.fn() }))
+vi.mock('@/runtime/pages/tap-shield', async (load) => ({ ...(await load<object>()), guardRows: vi.fn() }))
 vi.mock('@/services/dialogs/dialogs', async (load) => ({ ...(await load<object>()), $query: () => new Promise(() => {}) }))
 vi.mock('@/services/api/request', async (load) => ({ ...(await load<object>()), post: vi.fn(), postQuietly: vi.fn() }))
 vi.mock('@/services/api/response-cache', () => ({ callCached: (_by: unknown, _name: string, fields: object) => answer(fields) }))
@@ -73,6 +75,30 @@ test('a list that is come back to after an act shows it, with its further pages 
   show(page, true)
   await settled()
   expect(asked).toHaveBeenCalledTimes(2)
+})
+
+test('a refresh of several pages guards taps only where a row has moved', async () => {
+  const { pager } = await listPage()
+  for (const [change, times] of [
+    [() => (status = 10), 0],
+    [() => orders.splice(1, 1), 1],
+  ] as const) {
+    vi.mocked(guardRows).mockClear()
+    change()
+    noteCall(unitPage().actions, 'user/doOrdersAction')(true)
+    await settled()
+    expect(pager.items[0]).toMatchObject({ status: 10 })
+    expect(guardRows).toHaveBeenCalledTimes(times)
+  }
+})
+
+test('a further page leaves the rows above it alone, whatever has been done meanwhile', async () => {
+  const { page, pager } = await listPage()
+  noteCall({ page }, 'user/doOrdersAction')(true)
+  status = 10
+  await pager.more()
+  expect(pager.items.map((order) => order.status)).toEqual([0, 0, 0, 0, 10])
+  expect(asked).not.toHaveBeenCalled()
 })
 
 test('who steps back while it saves sees the end; a refresh that fails is made up for', async () => {

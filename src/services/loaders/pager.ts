@@ -85,10 +85,7 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
 
   /** Adds the next page to the list; without one, or before the first stands, nothing is asked. */
   async more(): Promise<Reply<N>> {
-    if (!this.hasNext || this.listed === undefined) return null
-    // a refresh that has failed is made up for first: old prices and new ones do not stand in one list
-    if (this.isOutdated()) await this.refresh()
-    return this.load(this.page + 1, true)
+    return this.hasNext && this.listed !== undefined ? this.load(this.page + 1, true) : null
   }
 
   async load(page?: number, append = false): Promise<Reply<N>> {
@@ -104,9 +101,7 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
     const use = (reply: Reply<N>) => {
       const data = reply?.data
       if (data) {
-        const take = () => this.take(data, page, append)
-        if (!append && asked === this.listed) this.renew(take)
-        else take()
+        this.take(data, page, append)
         this.listed = asked
       } else this.code = reply?.code ?? 0
       return reply
@@ -139,12 +134,14 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
   }
 
   /** What is listed stays listed as it is: the new values come into its rows. */
-  protected override renew(take: () => void): void {
-    const before = this.items
+  protected override renew<T>(take: () => T): T {
+    const { items: before, listed } = this
     const outlines = before.map(outlineOf)
-    take()
+    const taken = take()
+    if (this.items === before || this.listed !== listed) return taken
     this.items = renewRows(before, this.items)
     if (outlines.some((outline, at) => outline !== outlineOf(this.items[at]))) guardRows()
+    return taken
   }
 
   private take(data: ApiData<N>, page: number | undefined, append: boolean): void {

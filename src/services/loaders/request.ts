@@ -68,7 +68,7 @@ export abstract class Request<R extends ApiResult | null> {
     return this.standing.map(({ apiname }) => apiname)
   }
 
-  protected isOutdated(asOf = this.asOf): boolean {
+  private isOutdated(asOf = this.asOf): boolean {
     return hasChangedSince(this.names(), asOf)
   }
 
@@ -89,7 +89,8 @@ export abstract class Request<R extends ApiResult | null> {
     const answer = await call
     if (turn !== this.newest) return
     this.end()
-    const { reply, succeeded } = this.takeOver(question, answer.reply as R, answer.ok)
+    const take = () => this.takeOver(question, answer.reply as R, answer.ok)
+    const { reply, succeeded } = adds ? take() : this.renew(take)
     if (succeeded) {
       this.standing = markRaw(adds ? [...this.standing, question] : [question])
       if (!adds) this.asOf = asOf
@@ -138,8 +139,8 @@ export abstract class Request<R extends ApiResult | null> {
   }
 
   /** Puts the new answers in the place of what stands. */
-  protected renew(take: () => void): void {
-    take()
+  protected renew<T>(take: () => T): T {
+    return take()
   }
 
   /** Loads from the beginning. */
