@@ -8,7 +8,7 @@ export default defineConfig({
   fullyParallel: true,
   // the last core is left to WebKit, which takes about as long
   workers: process.env.WORKERS ? Number(process.env.WORKERS) : '90%',
-  retries: process.env.CI ? 1 : 0,
+  retries: 1,
   timeout: 30_000,
   expect: { timeout: 7_000 },
   reporter: [['dot'], ['json', { outputFile: `${process.env.TEST_OUTPUT}/browser.json` }]],

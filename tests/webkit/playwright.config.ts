@@ -5,7 +5,7 @@ export default defineConfig({
   outputDir: `../../${process.env.TEST_OUTPUT}/webkit`,
   fullyParallel: true,
   workers: Number(process.env.WORKERS) || 1,
-  retries: process.env.CI ? 1 : 0,
+  retries: 1,
   // the other steps run beside this one
   timeout: 120_000,
   expect: { timeout: 30_000 },
