@@ -166,8 +166,11 @@ test('a line whose answer was lost is looked for before it is sent again, and st
   await addLine(device, '木门', '30')
   await lineFails()
   await top.getByLabel('需求总数').fill('35')
+  await top.getByLabel('期望单价').fill('-1')
+  await answered(device, 'trans/editTransferItem', sendAgain)
+  // found and refused, it is still the same line
+  await top.getByLabel('期望单价').fill('3')
   await sendAgain()
-  await button(page.getByRole('dialog'), '就是这单').click()
   await isSaved()
   await expect.poll(() => openOrders(device)).toMatchObject([{ count: 1, quantity: 35 }])
 
@@ -186,9 +189,27 @@ test('a line whose answer was lost is looked for before it is sent again, and st
   await page.reload()
   await top.getByLabel('需求总数').fill('2')
   await sendAgain()
-  await button(page.getByRole('dialog', { name: '温馨提示' }), '就是刚才的').click()
   await isSaved()
   await expect.poll(() => openOrders(device)).toMatchObject([{ count: 3, quantity: 42 }])
+})
+
+test('a line whose request was lost is added beside those like it that stood there before', async ({ device }) => {
+  const { top, page } = device
+  await beginOrder(device)
+  await button(top, '添加商品').click()
+  await addLine(device, '木门', '30')
+  for (const level of ['B', 'B', 'A']) {
+    await button(top, '继续添加+').click()
+    await top.getByRole('radio', { name: level, exact: true }).click()
+    await top.getByLabel('需求总数').fill('30')
+    await page.route('**/trans/editTransferItem', (route) => route.abort(), { times: 1 })
+    await button(top, '加入采购单').click()
+    await expect(page.getByText('请求失败，请确保网络正常')).toBeVisible()
+    await button(top, '加入采购单').click()
+    await expect(button(top, '完成')).toBeVisible()
+  }
+  await button(top, '完成').click()
+  await expect(top.getByRole('article', { name: '木门' })).toContainText(['黄色 A', '黄色 B', '黄色 B', '黄色 A'])
 })
 
 test("an order's page shows a line whose answer was lost, after a step back", async ({ device }) => {

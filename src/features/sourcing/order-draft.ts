@@ -3,7 +3,10 @@ import { emitEvent, onEvent } from '@/runtime/events'
 import { usePage } from '@/runtime/pages'
 import { shieldTap } from '@/runtime/pages/tap-shield'
 import { usePageActions } from '@/services/actions/page-actions'
+import { asList } from '@/services/format/list'
 import { $uuidv4 } from '@/services/format/value'
+import type { DemandOrder } from '@/types/sourcing/demand'
+import { contentsOfItem } from './line-contents'
 import { useSaveOnce } from './save-once'
 import { storedDraft, storeDraft, type OrderId } from './stored-drafts'
 
@@ -67,6 +70,8 @@ export function useOrderDraft(option: 'id' | 'orderId', given: OrderId | null | 
     saveOnce: useSaveOnce(draft, orderId, remember),
     orderId,
     remember,
+    /** These are the order's lines now, and the user sees them. */
+    noteLines: ({ items }: DemandOrder) => storeDraft(draft, { known: asList(items).map(contentsOfItem) }),
     inTurn,
     tellLineSaved(id: OrderId): void {
       remember(id)

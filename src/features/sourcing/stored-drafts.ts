@@ -2,12 +2,12 @@ import { getStorage, setStorage } from '@/runtime/storage'
 
 export type OrderId = number | string
 
-/** A line as it was sent. `key` tells what the user would send again in its place. */
+/** A line as it was sent. */
 export interface SentLine {
+  /** shared by what the user would send in its place */
   key: string
-  /** of the variety */
-  pproduct_id: number
-  quantity: number
+  /** see `contentsOf` */
+  contents: string
   /** of a line that was there before */
   id?: OrderId | null
 }
@@ -25,6 +25,8 @@ export interface Unanswered {
 interface StoredDraft {
   draft: string
   orderId?: OrderId
+  /** the contents of its lines, as they were last shown or saved with an answer */
+  known?: string[]
   unanswered?: Unanswered
 }
 

@@ -37,6 +37,7 @@ export function useDemandOrder() {
     apiname: 'trans/getTransferOrder',
     param: () => ({ o_id: id.value }),
     showLoadding: false,
+    loaded: (reply) => reply?.data && draft.noteLines(reply.data),
     onSignedIn: loadData,
   })
 

@@ -1,5 +1,6 @@
 import { reactive, ref, watch, type Ref } from 'vue'
 import { idIn } from '@/features/sourcing/edit-line'
+import { contentsOf } from '@/features/sourcing/line-contents'
 import { useOrderDraft } from '@/features/sourcing/order-draft'
 import type { OrderId } from '@/features/sourcing/stored-drafts'
 import { usePage } from '@/runtime/pages'
@@ -9,7 +10,7 @@ import { $lazy } from '@/services/api/lazy'
 import type { SendOptions } from '@/services/api/send'
 import { $getStorage, $setStorage } from '@/services/device/storage'
 import { $toast } from '@/services/dialogs/dialogs'
-import { recordIn } from '@/services/format/value'
+import { $uuidv4, recordIn } from '@/services/format/value'
 import { useAnswer } from '@/services/navigation/select'
 import type { AttributeRecord, CatalogueProduct, DemandItem, OrderData } from '@/types/sourcing/demand'
 import type { ItemForm } from '@/types/sourcing/demand.api'
@@ -26,6 +27,8 @@ export function useItemForm(isDemand: boolean) {
   const orderdata = recordIn<OrderData>(options.orderdata) ?? {}
   const productId = (options.opt !== 'copy' && options.id) || null
   const draft = useOrderDraft('orderId', idIn(options.orderId))
+  /** what is sent again from this form is a correction, whatever it says by then */
+  const visit = $uuidv4()
   const deliverOrder = reactive({ o_id: draft.orderId, item_id: idIn(options.itemId) })
   const formdata = reactive<ItemForm & Pick<DemandItem, 'surtostock' | 'items'>>({
     pproduct_id: options.ppId || 0,
@@ -90,11 +93,8 @@ export function useItemForm(isDemand: boolean) {
   async function sendLine(line: ItemForm & { quantity: number }): Promise<boolean> {
     const { whid, deliverydate, logisticid, aid } = orderdata
     const { item_id: id } = deliverOrder
-    const pproduct_id = Number(line.pproduct_id)
-    const sent = { key: id ? `item ${id}` : `variety ${pproduct_id}`, pproduct_id, quantity: line.quantity, id }
-    // a changed line may be saved again, but for what is picked for it
-    const adds = !id || !!line.pickdetail?.length
-    const saved = await draft.saveOnce(deliverydate, adds ? [sent] : [], (options, [standing]) => {
+    const sent = { key: id ? `item ${id}` : visit, contents: contentsOf({ ...line, variety: line.pproduct_id }), id }
+    const saved = await draft.saveOnce(deliverydate, [sent], (options, [standing]) => {
       const rest = standing
         ? { item_id: standing.id, pickdetail: stillToPick(line.pickdetail, standing.items, formdata.items) }
         : !id && { whid, deliverydate, logisticid, aid }
