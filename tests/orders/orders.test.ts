@@ -1,5 +1,7 @@
 import type { Locator } from '@playwright/test'
+import { answered } from '../support/answers'
 import { expect, test, type Device } from '../support/device'
+import { pull } from '../support/taps'
 
 const LIST = '/pages/me/order/biglist'
 
@@ -123,7 +125,7 @@ test('a claim begins with its rules; leaving them sends nothing', async ({ devic
   await expect.poll(() => actions(device)).toMatchObject([{ action: 'aftersales', itemid: expect.any(Number) }])
 })
 
-test('the way of a parcel is asked for once', async ({ device }) => {
+test('the way of a parcel is asked for once, and renewed unseen with its list', async ({ device }) => {
   await device.steer('signIn', 'buyer')
   await device.open(LIST)
   const way = device.top.getByRole('button', { name: '获取物流动态' }).first()
@@ -135,6 +137,10 @@ test('the way of a parcel is asked for once', async ({ device }) => {
   await way.click()
   await expect(device.top.getByText('暂无物流信息')).toBeVisible()
   await expect.poll(() => device.calls('user/getLogisticsData')).toHaveLength(1)
+  await device.steer('bend', { api: 'user/getLogisticsData', status: 500 })
+  await answered(device, 'user/getLogisticsData', () => pull(device))
+  await expect(device.page.getByText('请求失败')).toBeHidden()
+  await expect(device.top.getByText('暂无物流信息')).toBeVisible()
 })
 
 test('goods of an order are bought again', async ({ device }) => {

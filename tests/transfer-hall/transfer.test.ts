@@ -40,15 +40,18 @@ test('one florist publishes and prepays, another bargains, delivers and is paid'
   await expect(top.getByText('五华区 翠湖南路8号#2&3')).toBeVisible()
   await chooseDay(device, '选择送达时间', '3月13日')
   await chooseDay(device, '选择截止时间', '3月12日')
-  for (const way of ['取消', '余额支付']) {
+  for (const way of ['取消', undefined, '余额支付']) {
+    if (!way) await device.steer('bend', { api: 'pay/getMoneyPayTypes', status: 500, times: 1 })
     await button(top, '提交').tap()
     await yes(device)
-    await top.getByRole('dialog', { name: '支付转单费用' }).getByText(way).tap()
+    if (way) await top.getByRole('dialog', { name: '支付转单费用' }).getByText(way).tap()
+    // nothing has been paid
+    else await expect(device.page.getByText('请求失败500')).toBeVisible()
   }
   await expect(card(device, '香槟玫瑰')).toHaveCount(1)
   await expect
     .poll(async () => (await device.calls('florist/saveFloristTransOrder')).map(({ request }) => request.id))
-    .toEqual([undefined, 10])
+    .toEqual([undefined, 10, 10])
 
   const florist = await another('florist')
   await florist.open(HALL)

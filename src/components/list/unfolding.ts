@@ -1,5 +1,6 @@
 import { computed, reactive, toRaw, watch } from 'vue'
 import { usePageActions } from '@/services/actions/page-actions'
+import { askQuietly, type CallApi } from '@/services/api/api'
 import { renewalOf } from '@/services/loaders'
 
 interface Unfolding {
@@ -22,16 +23,18 @@ function unfoldingOf(row: object): Unfolding {
 
 /**
  * What a row shows when it is unfolded, asked for when it is first wanted, and again when its list has been loaded again.
- * Details that stand outlast a call that fails.
+ * Details that stand outlast a call that fails. `ask` is handed the way to call the server: what is renewed unseen fails
+ * unseen.
  */
-export function useUnfolding<D>(row: () => object, ask: () => Promise<D | undefined>) {
-  const { $busy } = usePageActions()
+export function useUnfolding<D>(row: () => object, ask: (call: CallApi<[]>) => Promise<D | undefined>) {
+  const actions = usePageActions()
+  const callUnseen = ((name: string, data = {}) => askQuietly(actions, name, data)) as CallApi<[]>
   const state = computed(() => unfoldingOf(row()))
 
-  async function load(): Promise<void> {
+  async function loadBy(call: CallApi<[]>): Promise<void> {
     const mine = state.value
     const asOf = (mine.asOf = renewalOf(row()))
-    const answer = await ask()
+    const answer = await ask(call)
     // a newer question is on its way
     if (mine.asOf !== asOf) return
     if (!answer) mine.asOf = undefined
@@ -39,16 +42,17 @@ export function useUnfolding<D>(row: () => object, ask: () => Promise<D | undefi
     mine.failed = !mine.details
   }
 
+  const load = () => loadBy(actions.$callapi)
   const isDue = () => state.value.isOpen && state.value.asOf !== renewalOf(row())
 
   async function toggle(): Promise<void> {
     state.value.isOpen = !state.value.isOpen
-    if (isDue()) await $busy(load)
+    if (isDue()) await actions.$busy(load)
   }
 
   watch(
     () => [state.value, renewalOf(row())],
-    () => void (isDue() && load()),
+    () => void (isDue() && loadBy(callUnseen)),
     { immediate: true },
   )
 

@@ -1,5 +1,4 @@
 import { useUnfolding } from '@/components/list/unfolding'
-import { usePageActions } from '@/services/actions/page-actions'
 import { asList } from '@/services/format/list'
 import { formatDate } from '@/services/format/time'
 import { $monitor } from '@/services/monitor'
@@ -10,9 +9,8 @@ const nowhere = (): LogisticsEvent[] => [{ time: formatDate(new Date(), 'yyyy-MM
 
 /** Where the parcel of a listed order has been: shown and hidden by `toggleWay`, drawn by `parcel-way`. */
 export function useParcelWay(order: () => object, parcel: () => ApiRequest<'user/getLogisticsData'>) {
-  const { $callapi } = usePageActions()
-  const way = useUnfolding(order, async () => {
-    const reply = await $callapi('user/getLogisticsData', parcel())
+  const way = useUnfolding(order, async (call) => {
+    const reply = await call('user/getLogisticsData', parcel())
     // only an answer can say that there is nothing yet
     if (!reply || reply.code) return
     const events = asList(reply.data?.timeline)

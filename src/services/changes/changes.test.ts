@@ -5,7 +5,8 @@ import { callAny } from '@/services/api/api'
 import { post, postQuietly } from '@/services/api/request'
 import { $Pager, noteOnRow } from '@/services/loaders'
 import { unitPage } from '../../../tests/support/unit-page'
-import { hasChangedSince, noteCall, onActElsewhere, presentMoment, refreshAfterActs } from './changes'
+import { noteBuyer } from './buyer'
+import { hasChangedSince, noteCall, onActElsewhere, presentMoment, refreshAfterActs, willShowAct } from './changes'
 
 vi.mock('vant', () => ({ showToast: vi.fn(), closeToast: vi.fn() }))
 vi.mock('@/runtime/pages/tap-shield', async (load) => ({ ...(await load<object>()), guardRows: vi.fn() }))
@@ -165,6 +166,37 @@ test('of two loads of one name, the one that was lost is made up for', async () 
     expect(load).toHaveBeenCalledTimes(times)
     show(page, true)
   }
+})
+
+test('what is asked for another zone and lost is asked again; then the old zone is forgotten', async () => {
+  const { page, setUp } = unitPage()
+  onTestFinished(() => void (page.shown = false))
+  let zone = 1
+  let isLost = false
+  const load = vi.fn(() => noteCall({ page }, 'mall/getIndexData', { zone })(!isLost))
+  setUp(() => refreshAfterActs(['mall/getIndexData'], load))
+  page.shown = true
+  load()
+  zone = 2
+  isLost = true
+  noteBuyer()
+  for (const times of [2, 3, 3]) {
+    await settled()
+    expect(load).toHaveBeenCalledTimes(times)
+    isLost = false
+    show(page, true)
+  }
+})
+
+test('only a load of what the page has shown already is one that shows its act', () => {
+  const { page } = unitPage()
+  const asked = () => {
+    noteCall({ page }, 'florist/saveFloristTransOrder')(true)
+    const isReload = willShowAct({ page }, 'pay/getMoneyPayTypes')
+    noteCall({ page }, 'pay/getMoneyPayTypes')(true)
+    return isReload
+  }
+  expect([asked(), asked()]).toEqual([false, true])
 })
 
 test('a refusal whose question nobody answers holds no refresh back', async () => {

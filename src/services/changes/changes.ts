@@ -99,8 +99,9 @@ function makeUpFor(page: Page): void {
   for (const follower of followers) if (follower.page === page) refreshSoon(follower)
 }
 
-/** Whether this load is to show what the page has just done: its failure is none of the act. */
-export const willShowAct = ({ page }: Actor, name: string): boolean => !!page && !!unshown.get(page)?.has(name)
+/** Whether this load is to show the page's own act in what stands there already: its failure is none of the act. */
+export const willShowAct = ({ page }: Actor, name: string): boolean =>
+  !!page && !!unshown.get(page)?.has(name) && hasAnswer(page, [name], () => true)
 
 function noteAct(by: Actor, name: string): (isGranted: boolean) => void {
   const subjects = subjectsOf('acts', [name])

@@ -39,9 +39,16 @@ export const hasAnswer = (page: Page, names: readonly string[], isOutdated: (nam
     return asOf !== undefined && isOutdated(name, asOf)
   })
 
-/** Loads anew. What is not asked again is not shown any more. */
+/** Loads anew. What is not asked again is not shown any more, unless what was asked in its place has had no answer. */
 export async function askAnew(page: Page, names: readonly string[], load: () => unknown): Promise<void> {
   for (const [, question] of questionsOf(page, names)) question.isLeft = true
   await load()
-  for (const [key, { isLeft }] of questionsOf(page, names)) if (isLeft) questions.get(page)?.delete(key)
+  const asked = questionsOf(page, names)
+  const unanswered = asked.filter(([, { isLeft, answered }]) => !isLeft && answered === undefined).map(([, { name }]) => name)
+  for (const [key, { name, isLeft }] of asked) if (isLeft && !unanswered.includes(name)) questions.get(page)?.delete(key)
+}
+
+/** What these calls have answered is not shown any more. */
+export function forgetAnswers(page: Page, names: readonly string[]): void {
+  for (const [key] of questionsOf(page, names)) questions.get(page)?.delete(key)
 }

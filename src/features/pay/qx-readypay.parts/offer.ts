@@ -1,8 +1,9 @@
 import { computed, reactive, watch } from 'vue'
-import { onShow } from '@/runtime/pages'
+import { onShow, usePage } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
 import { askQuietly } from '@/services/api/api'
 import { refreshAfterActs } from '@/services/changes/changes'
+import { forgetAnswers } from '@/services/changes/questions'
 import { $msg } from '@/services/dialogs/dialogs'
 import type { PayFields, PayOffer, PayType } from '@/types/pay/pay.api'
 import { payFields, restToPay } from './request'
@@ -13,6 +14,7 @@ export type Progress = 'choosing' | 'starting' | 'waiting' | 'unknown' | 'failed
 /** What the sheet shows: what is to be paid, the ways to pay it, and how far it is. */
 export function usePayOffer() {
   const actions = usePageActions()
+  const page = usePage()
   const { $goto, $query, $send } = actions
   const state = reactive({
     open: false,
@@ -40,8 +42,10 @@ export function usePayOffer() {
   // the wallet may have been filled on the way, or a card added
   refreshAfterActs(['pay/getMoneyPayTypes'], () => state.open && loadAgain())
 
-  const reset = (fields: PayFields) =>
-    void Object.assign(state, { fields, offer: undefined, types: [], chosen: undefined, progress: 'choosing', note: '' })
+  function reset(fields: PayFields): void {
+    Object.assign(state, { fields, offer: undefined, types: [], chosen: undefined, progress: 'choosing', note: '' })
+    forgetAnswers(page, ['pay/getMoneyPayTypes'])
+  }
 
   /** Asks in which ways it can be paid; `typekey` leaves one of them. False when the user has been told why that failed. */
   async function load(isWaiting: () => boolean, typekey?: string): Promise<boolean> {
