@@ -1,6 +1,7 @@
 import { agree, button, lastRequest, toast } from '../account/steps'
 import { expect, test, type Device } from '../support/device'
 import { prepareSample } from '../support/samples'
+import { pull } from '../support/taps'
 import { samples } from './pages'
 
 async function open(device: Device, address: string): Promise<void> {
@@ -42,6 +43,20 @@ test('a column takes the numbers of the marked products only', async ({ device }
   await agree(device)
   await expect(device.top.getByLabel('排序').first()).toHaveValue('0')
   await expect.poll(() => lastRequest(device, 'user/setReProduct')).toMatchObject({ action: 'ordering', reps: [{ id: 2, ordering: '0' }] })
+})
+
+test('who types goes on with the same product when one above it has left', async ({ device }) => {
+  const list = 'user/getUserReccolumProduct'
+  await open(device, '/pages/me/reccolumn')
+  await button(device, '编辑').tap()
+  const fields = device.top.getByLabel('排序')
+  await fields.nth(1).fill('1')
+  const [first] = (await device.api(list)).items
+  await device.api('user/setReProduct', { reps: [{ id: first.recid }], action: 'delete' })
+  await pull(device, { loads: list })
+  await expect(fields.first()).toHaveValue('1')
+  await device.page.keyboard.type('2')
+  await expect(fields.first()).toHaveValue('12')
 })
 
 for (const { address, list, action, asks, text } of [
