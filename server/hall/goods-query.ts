@@ -70,11 +70,11 @@ export const tests: Record<string, Test> = {
   supkfp: isOn(({ supplier }) => supplier?.invoice),
 }
 
-/** "P1010" is a product, "PP101" a variety, "C3" a colour; anything else are words. */
+/** "P1010" is a product, "P11" the auction room of a seller, "PP101" a variety, "C3" a colour; anything else are words. */
 function matches(keyword: string, { id, name, pproduct_id, classifyid, attribute: own, supplier }: Product): boolean {
   return keyword.split(',').every((part) => {
     const [, kind, number] = /^(PP|P|C)0*(\d+)$/.exec(part) ?? []
-    if (kind) return Number(number) === { P: id, PP: pproduct_id, C: own?.color?.id }[kind]
+    if (kind) return { P: [id, supplier?.id], PP: [pproduct_id], C: [own?.color?.id] }[kind]!.includes(Number(number))
     const category = classifies.find((each) => each.id === classifyid)?.name
     // the name of a category means its flowers, not all that a grower with that word in his name sells
     if (classifies.some((each) => each.name === part)) return category === part

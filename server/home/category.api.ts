@@ -31,7 +31,7 @@ const rooms = (context: Context): AuctionRoom[] =>
       host: `主播：${name} · ${regions}`,
       firstimg: `${cover(goods[0]!)}?w=750&h=420`,
       iscollected: isFavourite(context.device, 'live', id),
-      products: goods.slice(0, 8).map(({ images, stock }) => ({ images, stock })),
+      products: goods.map(({ images, stock }) => ({ images, stock })),
     }
   })
 

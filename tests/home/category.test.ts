@@ -43,6 +43,15 @@ test('a link opens the promotions; goods go on by scrolling, and a bought one co
   }).toPass()
 })
 
+test('an auction room leads to the goods that it sells', async ({ device }) => {
+  await device.open(TAB)
+  await tab(device, '竞拍').click()
+  const { items: rooms } = await device.api('mall/getRoomList')
+  await device.top.getByRole('button', { name: '参与竞拍' }).nth(1).click()
+  await expect(device.title).toHaveText('交易大厅')
+  await expect(device.top.getByText(rooms[1].name.replace('专场', '')).first()).toBeVisible()
+})
+
 test('an odd number of promotions is filled up with an ad', async ({ device }) => {
   const product = (id: number) => ({ id, name: `玫瑰${id}`, price: 5, nprice: 6, stock: 9, totalsales: 12_345 })
   await device.steer('bend', { api: 'mall/getPromoteProducts', reply: items([1, 2, 3].map(product)) })
