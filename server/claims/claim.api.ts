@@ -1,6 +1,7 @@
 import { formatMoney, multiplyMoney } from '../../src/services/format/money'
 import { formatDate } from '../../src/services/format/time'
 import type { AftersalesMessage } from '../../src/types/claims/claim.api'
+import { ORDER_STATUS } from '../../src/types/orders/order'
 import { onApplication } from '../account/applications.api'
 import { now } from '../core/clock'
 import { handle, Refusal, signedIn, timeValue, type Context } from '../core/handlers'
@@ -8,6 +9,7 @@ import { propertiesOf } from '../orders/order-views'
 import { bigOrdersOf, orderItemOf, subOrderOf } from '../orders/orders'
 import type { StoredItem } from '../orders/stored-order'
 import { dictionary } from '../product/catalogue/dictionary'
+import { takeRebateBack } from '../wallet/rebate-money'
 import { moveMoney } from '../wallet/wallet'
 import { claimIdOf, claimsOf, offerMessage } from './claims'
 
@@ -107,10 +109,12 @@ handle({
     return { id: aftersalesid }
   },
   'user/actionApplyAftersales': ({ apid }, context) => {
-    const { claim, order } = openClaim(context, apid)
+    const { claim, order, big } = openClaim(context, apid)
+    const account = signedIn(context)
     const result = `供货商赔付${formatMoney(claim.offer)}元，已退回余额`
     Object.assign(claim, { status: HANDLED, handled: timeValue(now()), uservalue: claim.offer, result })
-    moveMoney(context.device, signedIn(context), claim.offer, `售后赔付 ${order.ordernum}`)
+    moveMoney(context.device, account, claim.offer, `售后赔付 ${order.ordernum}`)
+    if (account.user.vipflag && big.status === ORDER_STATUS.finished) takeRebateBack(context.device, account, claim.offer)
     return { id: apid }
   },
 })

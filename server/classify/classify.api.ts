@@ -1,9 +1,10 @@
 import type { ListedVariety } from '../../src/types/classify/classify.api'
 import type { Product } from '../../src/types/product/product'
+import type { Device } from '../core/devices'
 import { paged, type Context, handle } from '../core/handlers'
 import { warehouses } from '../product/catalogue/sellers'
 import { classifies, varieties, type Variety } from '../product/catalogue/varieties'
-import { products } from '../product/products'
+import { priceFor, products } from '../product/products'
 
 const SPECIAL: Record<string, (product: Product) => boolean> = {
   promote: (product) => !!product.productbrands?.includes('促销商品'),
@@ -14,10 +15,10 @@ const SPECIAL: Record<string, (product: Product) => boolean> = {
 const GROUPS = ['单头', '多头']
 
 /** A variety with what is on sale of it; nothing when all of it is sold. */
-function listed(variety: Variety, goods: Product[]): ListedVariety[] {
+function listed(variety: Variety, goods: Product[], { account }: Device): ListedVariety[] {
   const own = goods.filter(({ pproduct_id, stock }) => pproduct_id === variety.id && stock > 0)
   if (!own.length) return []
-  const prices = own.map(({ price }) => price)
+  const prices = own.map((product) => priceFor(account, product))
   const group =
     variety.id % 5 === 0
       ? null
@@ -41,7 +42,7 @@ function listed(variety: Variety, goods: Product[]): ListedVariety[] {
 function varietiesOf(classify: string, { device }: Context): { variety: Variety; entry: ListedVariety }[] {
   const wanted = SPECIAL[classify] ?? (({ classifyid }: Product) => String(classifyid) === classify)
   const goods = [...products(device).values()].filter(wanted)
-  return varieties.flatMap((variety) => listed(variety, goods).map((entry) => ({ variety, entry })))
+  return varieties.flatMap((variety) => listed(variety, goods, device).map((entry) => ({ variety, entry })))
 }
 
 /** The catalogue by category. */

@@ -91,10 +91,10 @@ export const priceOf = (rows: ListRow[]): number => addMoney(...rows.map(({ pric
 export const vipSaving = (account: Account, { rows, commission }: Checkout): number =>
   addMoney(
     commission,
-    ...rows.map(({ product, quantity, price }) =>
+    ...rows.map((row) =>
       hasVipPrices(account)
-        ? savedByVip(product, quantity)
-        : multiplyMoney(Math.max(0, subtractMoney(price, priceAt(product, quantity))), quantity),
+        ? savedByVip(row)
+        : multiplyMoney(Math.max(0, subtractMoney(row.price, priceAt(row.product, row.quantity))), row.quantity),
     ),
   )
 

@@ -10,7 +10,7 @@ import { createBigOrders } from '../orders/orders'
 import type { Purchase, StoredBigOrder } from '../orders/stored-order'
 import type { PayOrder } from '../pay/pay-orders'
 import { countReturns } from '../presale/prestores'
-import { hasVipPrices, productOf, purchaseList } from '../product/products'
+import { productOf, purchaseList } from '../product/products'
 import { spendRebate, rebateMoney } from '../wallet/rebate-money'
 import { checkoutOf, checkStock, linesOf, type Channel, type Checkout } from './checkout'
 import { isNearMarket } from './logistics'
@@ -95,7 +95,6 @@ export function keepForCustomer(
     remarks: { remark, productremark, logistpackremark, returntype },
     transfee,
     advanceruledata: {},
-    isvip: hasVipPrices(account),
     cartitems: linesOf(checkout),
   })
 }

@@ -1,3 +1,4 @@
+import { addMoney } from '../../src/services/format/money'
 import type { Deal, HourSupplier, IndexData, MarketItem, MenuEntry } from '../../src/types/home/home'
 import type { Product } from '../../src/types/product/product'
 import { keptColumns } from '../columns/columns'
@@ -9,7 +10,7 @@ import { salesOf } from '../flash-sales/sale.api'
 import { seed } from '../news/news.api'
 import { suppliers, warehouses } from '../product/catalogue/sellers'
 import { classifies } from '../product/catalogue/varieties'
-import { products } from '../product/products'
+import { priceFor, products } from '../product/products'
 
 const cents = (amount: number) => Math.round(amount * 100) / 100
 const cover = (product: Product) => product.images!.split(';')[0]!
@@ -83,7 +84,12 @@ function indexData(context: Context): IndexData {
     ...(user?.lockwhid && { lockwhid: user.lockwhid }),
     secres: salesOf(device)
       .slice(0, 6)
-      .map(({ id, images, price, product_price }) => ({ id, images, price, product_price: product_price! })),
+      .map(({ id, images, price, product_price, addprice }) => ({
+        id,
+        images,
+        price: addMoney(price, addprice),
+        product_price: addMoney(product_price, addprice),
+      })),
     sectext: { time: '正在抢购' },
     reccolumns: keptColumns(device).map(({ id }) => ({ id })),
     needrealname: !!user && !user.realname?.status,
@@ -117,7 +123,9 @@ function hourSuppliers(hsups: number[], context: Context): HourSupplier[] {
       return {
         supplier: { id, name, icon: cover(goods[0]!), slogo: '最快 1 小时送达', intro: '昆明主城区配送 · 运费 8 元起' },
         coupon: { id: 900 + id, promotionvalue: 10, minconsume: 99 },
-        products: goods.slice(0, 4).map((product) => ({ id: product.id, image: cover(product), vipprice: product.price })),
+        products: goods
+          .slice(0, 4)
+          .map((product) => ({ id: product.id, image: cover(product), vipprice: priceFor(context.device.account, product) })),
       }
     })
 }

@@ -3,6 +3,7 @@ import { ON_AIR } from '../../src/types/social/social'
 import type { Device } from '../core/devices'
 import { handle, paged, Refusal, signedIn } from '../core/handlers'
 import { steerings } from '../core/steer'
+import { priceFor } from '../product/products'
 import { memberOf, viewerOf } from '../social/community'
 import { crowd, userSigFor } from './relay'
 import { leave, roleIn, roomIdOf, roomOf, rooms, userIdOf, type StoredRoom } from './rooms'
@@ -68,12 +69,12 @@ handle({
         image: coverOf(device, room),
         path: `/pages/live/live?rid=${room.id}`,
         live: { image: room.status === ON_AIR ? `${device.origin}/pictures/${room.picture}.gif` : undefined },
-        products: goodsOn(device, room).map(({ id, images, price, totalsales }) => ({
-          id,
-          price,
-          image: images?.split(';')[0],
-          sales: totalsales,
-          buy_path: `/pages/mall/detail?pid=${id}`,
+        products: goodsOn(device, room).map((product) => ({
+          id: product.id,
+          price: priceFor(device.account, product),
+          image: product.images?.split(';')[0],
+          sales: product.totalsales,
+          buy_path: `/pages/mall/detail?pid=${product.id}`,
         })),
       }
     })

@@ -2,7 +2,7 @@ import { formatMoney } from '../../src/services/format/money'
 import type { Product } from '../../src/types/product/product'
 import type { Device } from '../core/devices'
 import { handle, paged, Refusal, signedIn, type Context } from '../core/handlers'
-import { productOf, products } from '../product/products'
+import { priceFor, productOf, products } from '../product/products'
 import { roleIn, roomOf, type ShelfRow, type StoredRoom } from './rooms'
 
 export const goodsOn = (device: Device, room: StoredRoom): Product[] =>
@@ -14,12 +14,12 @@ function managedRoom(context: Context, rid: unknown): StoredRoom {
   return room
 }
 
-const cardOf = ({ id, name, images, price }: Product) => ({
-  name,
-  image: images?.split(';')[0],
-  price_text: formatMoney(price),
+const cardOf = ({ account }: Device, product: Product) => ({
+  name: product.name,
+  image: product.images?.split(';')[0],
+  price_text: formatMoney(priceFor(account, product)),
   buy_text: '去购买',
-  buy_path: `/pages/mall/detail?pid=${id}`,
+  buy_path: `/pages/mall/detail?pid=${product.id}`,
 })
 
 const ACTIONS: Record<string, (shelf: ShelfRow[], row: ShelfRow) => unknown> = {
@@ -40,7 +40,7 @@ handle({
   'live/getProductDetail': ({ rid, pid }, { device }) => {
     const product = goodsOn(device, roomOf(device, rid)).find(({ id }) => id === Number(pid))
     if (!product) throw new Refusal('商品不存在或已下架')
-    return cardOf(product)
+    return cardOf(device, product)
   },
   'live/getProductList': (request, context) => {
     const room = roomOf(context.device, request.rid)
@@ -54,14 +54,15 @@ handle({
           { title: '规格', value: `${level?.value}级 ${norm?.value}` },
           { title: '库存', value: `${product.stock}扎` },
         ]
+        const card = cardOf(context.device, product)
         return {
-          ...cardOf(product),
+          ...card,
           id,
           pid,
           attrs,
           stock: product.stock,
           status: onSale ? 1 : 0,
-          price_text: `¥${formatMoney(product.price)}`,
+          price_text: `¥${card.price_text}`,
         }
       })
     return paged(rows, request)

@@ -1,9 +1,10 @@
-import { addMoney } from '../../src/services/format/money'
+import { addMoney, multiplyMoney } from '../../src/services/format/money'
 import type { VipPayData } from '../../src/types/membership/vip.api'
 import type { Account } from '../core/accounts'
 import { now } from '../core/clock'
 import { userSlice, type Device } from '../core/devices'
 import { DAY, Refusal, handle, signedIn, timeValue, type Context } from '../core/handlers'
+import { keptValue, linesOf } from '../orders/bundles'
 import { bigOrdersOf } from '../orders/orders'
 import type { StoredItem } from '../orders/stored-order'
 import { onPaid } from '../pay/pay-orders'
@@ -19,17 +20,17 @@ const before = userSlice(({ user }) => (user.vipflag ? { bought: 9860, saved: 64
 
 const endOf = ({ user }: Account) => (user.vipflag ? (user.vipend ??= timeValue(now() + 212 * DAY)) : undefined)
 
-/** Nothing on what had come with an order for nothing. */
-function savedOn(device: Device, { pid, price, quantity }: StoredItem): number {
-  const product = products(device).get(pid)
-  return product && price ? savedByVip(product, quantity) : 0
+/** Refunded goods have saved nothing. */
+function savedOn(device: Device, item: StoredItem): number {
+  const product = products(device).get(item.pid)
+  return product ? multiplyMoney(savedByVip({ ...item, product }), keptValue(item) / (item.sumprice || 1)) : 0
 }
 
 function membership({ device, origin }: Context, account: Account) {
   const month = timeValue(now()).date.slice(0, 7)
   const orders = bigOrdersOf(device, account).filter(({ status }) => status >= 0)
   const bought = addMoney(...orders.filter(({ date }) => date.date.startsWith(month)).map(({ payment }) => payment))
-  const saved = orders.flatMap((big) => big.orders.flatMap(({ items }) => items.map((item) => savedOn(device, item))))
+  const saved = orders.flatMap(linesOf).map(({ item }) => savedOn(device, item))
   const earlier = before(device, account)
   return {
     name: account.user.name,

@@ -1,3 +1,4 @@
+import { subtractMoney } from '../../src/services/format/money'
 import { ORDER_STATUS } from '../../src/types/orders/order'
 import { marketSlice, type Device } from '../core/devices'
 import { marketOrders, type MarketOrder } from './market-orders'
@@ -9,6 +10,10 @@ export const barcodesOf = ({ id, quantity }: StoredItem): string[] => Array.from
 /** The lines of a big order that are delivered, each with its sub-order. */
 export const linesOf = ({ orders }: StoredBigOrder): { order: StoredOrder; item: StoredItem }[] =>
   orders.filter(({ status }) => status !== ORDER_STATUS.cancelled).flatMap((order) => order.items.map((item) => ({ order, item })))
+
+/** What the buyer has paid for a line in the end: without what its claims have brought back. */
+export const keptValue = ({ sumprice, aftersales, secaftersales }: StoredItem): number =>
+  subtractMoney(sumprice, aftersales?.uservalue, secaftersales?.uservalue)
 
 /** What a bar code belongs to. */
 export function bundleOf(device: Device, code: string): (MarketOrder & { order: StoredOrder; item: StoredItem }) | undefined {

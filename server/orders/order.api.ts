@@ -1,3 +1,4 @@
+import { addMoney } from '../../src/services/format/money'
 import { ORDER_STATUS, type BigOrder } from '../../src/types/orders/order'
 import type { RebuyGroup } from '../../src/types/orders/order.api'
 import { ITEM_TYPES } from '../../src/types/product/product'
@@ -8,11 +9,12 @@ import { invoiceFor, recordOf } from '../invoices/invoices'
 import { publish } from '../media/uploads'
 import { parcelEvents } from '../points/points'
 import { warehouses } from '../product/catalogue/sellers'
-import { listPrice, productOf, products, putOnList } from '../product/products'
+import { priceFor, productOf, products, putOnList } from '../product/products'
 import { switchBlocked } from '../purchase-list/bought'
 import { suppliesParcel } from '../supplies/orders'
 import { earnRebate } from '../wallet/rebate-money'
 import { moveMoney } from '../wallet/wallet'
+import { keptValue, linesOf } from './bundles'
 import { cancel, receive, refundFor, settle } from './order-states'
 import { detailOf, exportOf, shipmentEvents, statsOf } from './order-views'
 import { BUNDLE_WEIGHT, bigOrderOf, bigOrdersOf, orderItemOf, subOrderOf } from './orders'
@@ -66,7 +68,8 @@ const stationOf = (name: string | undefined) => (warehouses.find((each) => each.
 function settleFor(context: Context, big: StoredBigOrder): void {
   settle(big)
   const account = signedIn(context)
-  if (account.user.vipflag && big.status === ORDER_STATUS.finished) earnRebate(context.device, account, big.productfee ?? 0)
+  if (account.user.vipflag && big.status === ORDER_STATUS.finished)
+    earnRebate(context.device, account, addMoney(...linesOf(big).map(({ item }) => keptValue(item))))
 }
 
 handle({
@@ -187,9 +190,8 @@ handle({
       const offered = items.flatMap(({ pid, quantity }) => {
         const product = products(context.device).get(pid)
         if (!product) return []
-        const bundles = Math.min(quantity, product.stock)
-        const price = listPrice(signedIn(context), { product, quantity: bundles, itemtype: ITEM_TYPES.normal })
-        return [{ ...product, price, quantity: bundles, is_saling: true, weight: BUNDLE_WEIGHT }]
+        const price = priceFor(signedIn(context), product)
+        return [{ ...product, price, quantity: Math.min(quantity, product.stock), is_saling: true, weight: BUNDLE_WEIGHT }]
       })
       return {
         supplier: { ...supplier!, supliertrade: true, warehouse_id: stationOf(offered[0]?.supplier_warehouse_text) },

@@ -8,6 +8,7 @@ import { userSlice, type Device } from '../core/devices'
 import { Refusal, timeValue } from '../core/handlers'
 import { tellUser } from '../messages/inbox'
 import { addressOf } from '../places/addresses'
+import { priceFor } from '../product/products'
 import { deliver, send } from './order-states'
 import { seedOrders } from './past-orders'
 import type { Purchase, StoredBigOrder, StoredItem, StoredOrder } from './stored-order'
@@ -87,7 +88,7 @@ function bigOrder(book: Book, device: Device, account: Account, purchase: Purcha
   const { transportfee = 0, shortfee = 0, packagefee = 0, otherfee = 0, buyercomm = 0 } = purchase
   const date = timeValue(at)
   const id = ++book.lastId
-  const orders = rowsBy(rows, ({ product }) => product.supplier?.id).map((own) => subOrder(book, own, date, purchase))
+  const orders = rowsBy(rows, ({ product }) => product.supplier?.id).map((own) => subOrder(book, account, own, date, purchase))
   const addr = purchase.address ?? addressOf(device, account) ?? null
   const bundles = rows.reduce((sum, { quantity }) => sum + quantity, 0)
   const productfee = addMoney(...orders.map(({ totalprice }) => totalprice))
@@ -133,9 +134,9 @@ function bigOrder(book: Book, device: Device, account: Account, purchase: Purcha
 /** A ledger row that holds such a number opens the order. */
 export const orderNumber = ({ date }: TimeValue, id: unknown): string => `S${date.replaceAll('-', '')}${id}`
 
-function subOrder(book: Book, rows: CartRow[], date: TimeValue, { paytype = '余额支付' }: Purchase): StoredOrder {
+function subOrder(book: Book, account: Account, rows: CartRow[], date: TimeValue, { paytype = '余额支付' }: Purchase): StoredOrder {
   const id = ++book.lastId
-  const items = rows.map((row) => orderItem(++book.lastId, row))
+  const items = rows.map((row) => orderItem(++book.lastId, account, row))
   const totalprice = addMoney(...items.map(({ sumprice }) => sumprice))
   return {
     id,
@@ -163,8 +164,8 @@ function subOrder(book: Book, rows: CartRow[], date: TimeValue, { paytype = '余
   }
 }
 
-function orderItem(id: number, { product, itemtype, quantity, price }: CartRow): StoredItem {
-  const saved = multiplyMoney(Math.max(0, subtractMoney(product.price, price)), quantity)
+function orderItem(id: number, account: Account, { product, itemtype, quantity, price }: CartRow): StoredItem {
+  const saved = multiplyMoney(Math.max(0, subtractMoney(priceFor(account, product, 1, itemtype), price)), quantity)
   return {
     id,
     pid: product.id,

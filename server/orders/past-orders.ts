@@ -6,7 +6,7 @@ import type { Account } from '../core/accounts'
 import { now } from '../core/clock'
 import type { Device } from '../core/devices'
 import { DAY, timeValue } from '../core/handlers'
-import { firstGoods, priceAt } from '../product/products'
+import { firstGoods, priceFor } from '../product/products'
 import { cancel, deliver, finish, send, settle } from './order-states'
 import type { Purchase, StoredBigOrder } from './stored-order'
 
@@ -72,7 +72,7 @@ export function seedOrders(device: Device, account: Account, add: Add): void {
     const rows = Array.from({ length: 2 + (at % 3) }, (_, n): CartRow => {
       const product = own[(at * 5 + n * 3) % own.length]!
       const quantity = 5 + ((at * 7 + n * 4) % 16)
-      return { id: n, product_id: product.id, itemtype: 0, quantity, price: priceAt(product, quantity), product }
+      return { id: n, product_id: product.id, itemtype: 0, quantity, price: priceFor(account, product, quantity), product }
     })
     const fees = { transportfee: 36 + at, packagefee: 12, buyercomm: at % 2 ? 8.5 : 0, coupon: at % 4 === 3 ? 10 : 0 }
     const pickupsite = COLLECTING.has(account.id) && daysAgo < 6 ? USUAL_SITE : undefined

@@ -21,7 +21,7 @@ handle({
     const order = proxyOrderOf(key)
     if (!order) throw new Refusal('代客订单不存在')
     const { customer, payment: _payment, paid: _paid, ...summary } = order
-    return { ...summary, loginuser: !!customer && customer === device.account?.id }
+    return { ...summary, isvip: !!device.account?.user.vipflag, loginuser: !!customer && customer === device.account?.id }
   },
 })
 
@@ -56,7 +56,6 @@ steerings.proxyOrder = (device: Device, { customer, ...more }: { customer?: numb
     buyercomm: 12.6,
     transfee: 35,
     advanceruledata: {},
-    isvip: false,
     cartitems,
     zrid: 12,
     customer,

@@ -45,8 +45,9 @@ function seedRows(device: Device, account: Account, list: { rows: ListRow[]; las
   // the main sub-station's come last, so that the list opens there
   const chosen = [1, 4, 13, 16, 19, 34, 2, 5].map((at) => goods[at]!).sort((a, b) => stationOf(b).id - stationOf(a).id)
   for (const product of chosen) {
-    const row = { product, itemtype: product.itemtype ?? 0, quantity: (product.minquantity || 1) * 5 }
-    list.rows.push({ ...row, id: ++list.lastId, product_id: product.id, price: listPrice(account, row) })
+    const [itemtype, quantity] = [product.itemtype ?? 0, (product.minquantity || 1) * 5]
+    const price = priceFor(account, product, quantity, itemtype)
+    list.rows.push({ id: ++list.lastId, product_id: product.id, itemtype, quantity, price, product })
   }
 }
 
@@ -67,21 +68,26 @@ export const priceAt = (product: Product, quantity: number, field: 'price' | 'np
   return Math.round((product[field] - (reached?.reduce ?? 0)) * 100) / 100
 }
 
-/** What the VIP price spares on so many bundles. */
-export const savedByVip = (product: Product, quantity: number): number =>
-  multiplyMoney(Math.max(0, subtractMoney(priceAt(product, quantity, 'nprice'), priceAt(product, quantity))), quantity)
+/** What the VIP price spares on a row: nothing where everybody pays the same, or on what comes for nothing. */
+export const savedByVip = ({ product, quantity, itemtype, price }: Omit<CartRow, 'id' | 'product_id'>): number =>
+  !price || itemtype === ITEM_TYPES.seckill || itemtype === ITEM_TYPES.collects
+    ? 0
+    : multiplyMoney(Math.max(0, subtractMoney(priceAt(product, quantity, 'nprice'), priceAt(product, quantity))), quantity)
 
 /** Staff order at the VIP price, which their cashier desk shows. */
-export const hasVipPrices = ({ user }: Account): boolean => !!(user.vipflag || user.makeorder)
+export const hasVipPrices = (account: Account | null): boolean => !!(account?.user.vipflag || account?.user.makeorder)
 
-/** What a row of an account's list costs a bundle. At the collective-purchase station everybody has the VIP price. */
-export const listPrice = (account: Account, { product, quantity, itemtype }: Pick<ListRow, 'product' | 'quantity' | 'itemtype'>): number =>
+/**
+ * What a bundle costs an account, or a visitor, when so many are bought: where one price is named, it is this one.
+ * At the collective-purchase station everybody has the VIP price.
+ */
+export const priceFor = (account: Account | null, product: Product, quantity = 1, itemtype: number = ITEM_TYPES.normal): number =>
   priceAt(product, quantity, hasVipPrices(account) || itemtype === ITEM_TYPES.collects ? 'price' : 'nprice')
 
 /** Who becomes a VIP has the VIP prices at once. */
 export function repriceList(device: Device, account: Account): void {
   for (const row of listedRows(device, account))
-    if (!row.fixedprice && row.itemtype !== ITEM_TYPES.seckill) row.price = listPrice(account, row)
+    if (!row.fixedprice && row.itemtype !== ITEM_TYPES.seckill) row.price = priceFor(account, row.product, row.quantity, row.itemtype)
 }
 
 /** Sets the quantity of a product on the list, or adds to it; 0 takes the row off. */
@@ -94,7 +100,7 @@ export function putOnList(device: Device, account: Account, productId: unknown, 
   const onSale = kind === 'seckill' && wanted > 0 ? salePrice(device, product, wanted) : undefined
   const row: ListRow = present ?? { id: ++list.lastId, product_id: product.id, itemtype: ITEM_TYPES[kind], quantity: 0, price: 0, product }
   row.quantity = Math.max(0, wanted)
-  row.price = row.fixedprice ?? onSale ?? listPrice(account, row)
+  row.price = row.fixedprice ?? onSale ?? priceFor(account, product, row.quantity, row.itemtype)
   if (!row.quantity) list.rows = list.rows.filter((each) => each !== row)
   else if (!present) list.rows.push(row)
   return row

@@ -6,6 +6,7 @@ import { Refusal, type Context } from '../core/handlers'
 import { found, sorted } from '../hall/goods-query'
 import { dictionary } from '../product/catalogue/dictionary'
 import { varieties } from '../product/catalogue/varieties'
+import { priceFor } from '../product/products'
 
 export interface Wanted {
   demand: Demand
@@ -64,7 +65,9 @@ export function matchOf(demand: Demand, context: Context): DemandMatch & { fkey:
     name,
     image: `${context.origin}/pictures/${picture}.webp`,
     sumstock: goods.reduce((sum, { stock }) => sum + stock, 0),
-    avgprice: goods.length ? multiplyMoney(addMoney(...goods.map(({ price }) => price)), 1 / goods.length) : 0,
+    avgprice: goods.length
+      ? multiplyMoney(addMoney(...goods.map((product) => priceFor(context.device.account, product))), 1 / goods.length)
+      : 0,
   }
 }
 

@@ -1,7 +1,7 @@
 import { handle, paged, signedIn } from '../core/handlers'
 import { BUNDLE_WEIGHT } from '../orders/orders'
 import { favourites } from '../product/favourites'
-import { products } from '../product/products'
+import { hasVipPrices, products } from '../product/products'
 import { boughtProducts } from './bought'
 
 handle({
@@ -19,6 +19,6 @@ handle({
       weight: BUNDLE_WEIGHT,
       userexclude: blocked.includes(each.id),
     }))
-    return { ...paged(listed, request), product_count: goods.length, isvip: !!account.user.vipflag, whid: 1 }
+    return { ...paged(listed, request), product_count: goods.length, isvip: hasVipPrices(account), whid: 1 }
   },
 })

@@ -6,7 +6,7 @@ import { found } from '../hall/goods-query'
 import { seed } from '../news/news.api'
 import { suppliers, warehouses } from '../product/catalogue/sellers'
 import { varieties } from '../product/catalogue/varieties'
-import { stationOf, stationsOf } from '../product/products'
+import { priceFor, stationOf, stationsOf } from '../product/products'
 import { boughtProducts } from '../purchase-list/bought'
 import { idsIn } from '../purchase-list/settle-check'
 
@@ -85,7 +85,9 @@ handle({
         path: `/pages/mall/supplier?id=${supplier.id}`,
         allquantity: own.reduce((sum, { totalsales = 0 }) => sum + totalsales, 0),
         mainproduct: [...new Set(own.map(({ name }) => name))],
-        product: own.slice(0, 3).map((each) => ({ id: each.id, name: each.name, price: each.price, image: coverOf(each) })),
+        product: own
+          .slice(0, 3)
+          .map((each) => ({ id: each.id, name: each.name, price: priceFor(context.device.account, each), image: coverOf(each) })),
       }
     })
     if (orderby === 'goodcount' || orderby === 'allquantity') sups.sort((a, b) => Number(b[orderby]) - Number(a[orderby]))

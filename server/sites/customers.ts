@@ -10,7 +10,7 @@ import { marketOrders, type MarketOrder } from '../orders/market-orders'
 import { finish, send } from '../orders/order-states'
 import { createBigOrders } from '../orders/orders'
 import { placeFields } from '../places/addresses'
-import { firstGoods, priceAt } from '../product/products'
+import { firstGoods, priceFor } from '../product/products'
 import { siteById } from './pickup-sites'
 
 type Seed = [id: number, shop: string, receiver: string, site: number, area: number, address: string, orderedDaysAgo: number[]]
@@ -31,7 +31,7 @@ function order(device: Device, account: Account, [id, , receiver, site, area, st
   const rows = [0, 1, 2].map((at): CartRow => {
     const product = goods[(id * 7 + daysAgo * 5 + at * 11) % goods.length]!
     const quantity = 3 + ((id + daysAgo + at * 5) % 12)
-    return { id: at, product_id: product.id, itemtype: 0, quantity, price: priceAt(product, quantity), product }
+    return { id: at, product_id: product.id, itemtype: 0, quantity, price: priceFor(account, product, quantity), product }
   })
   const address = { id: id * 1000, receiver, telphone: account.phone, address: street, type: 0, ...placeFields(area, street) }
   const purchase = {

@@ -31,5 +31,12 @@ export function earnRebate(device: Device, account: Account, goods: number): voi
   if (rebateFor(goods)) rebateLog(device, account).unshift(entry(rebateFor(goods), 0))
 }
 
+/** What is refunded after that takes its part back, as far as it has not been spent. */
+export function takeRebateBack(device: Device, account: Account, goods: number): void {
+  const money = Math.min(rebateFor(goods), rebateMoney(device, account).money)
+  if (money > 0)
+    rebateLog(device, account).unshift({ ...entry(-money, 0), rtype_text: '退款扣回', reason: '售后退款，收回这部分花款的返利' })
+}
+
 /** How much of it one order may use. */
 export const REBATE_RATE = 0.2

@@ -1,4 +1,5 @@
 import { leastQuantity } from '@/features/product/bounds'
+import { priceAt } from '@/features/product/tiers'
 import { exact } from '@/services/format/money'
 import { $parseInt } from '@/services/format/number'
 import type { FrequentProduct } from '@/types/purchase-list/frequent.api'
@@ -40,6 +41,6 @@ export function totalsOf(items: FrequentProduct[], isVip: boolean) {
     order: counted.map((item) => ({ product_id: item.id, quantity: bundlesOf(item) })),
     bundles: sum(() => 1),
     weight: sum(({ weight }) => weight),
-    money: sum(({ price, nprice }) => (isVip ? price : nprice)),
+    money: sum((item) => priceAt(item, isVip ? 'price' : 'nprice', bundlesOf(item))),
   }
 }

@@ -45,6 +45,12 @@ test.each([
   expect([product.quantity, vi.mocked($toast).mock.lastCall?.[0]]).toEqual([quantity, said])
 })
 
+test('a changed number has the price of its own tier', () => {
+  const product = rose({ bulkable: true, bulk: [{ quantity: 10, reduce: 0.5 }] })
+  const prices = ['9', '10', '9'].map((text) => (type(product, text), totalOf([product]).price))
+  expect(prices).toEqual(['22.50', '20.00', '22.50'])
+})
+
 test('the sum is exact to the cent', () => {
   const chosen = [rose({ weight: 1.2 }), rose({ price: 4, quantity: '2', weight: 0.5 })]
   expect(totalOf(chosen)).toEqual({ price: '15.50', quantity: 5, weight: '4.60', count: 2 })

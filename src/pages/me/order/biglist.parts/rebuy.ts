@@ -1,3 +1,4 @@
+import { priceAt } from '@/features/product/tiers'
 import { $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { formatMoney, multiplyMoney, addMoney } from '@/services/format/money'
@@ -39,10 +40,13 @@ export function chooseAll(products: RebuyProduct[]): void {
   for (const product of products) product._checked = chosen
 }
 
+/** What a bundle costs at the chosen quantity. */
+export const priceOf = (product: RebuyProduct): number => priceAt(product, 'price', product.quantity)
+
 export function totalOf(products: RebuyProduct[]) {
   const weight = products.reduce((sum, product) => sum + (Number(product.weight) || 0) * $parseInt(product.quantity), 0)
   return {
-    price: formatMoney(addMoney(...products.map(({ price, quantity }) => multiplyMoney(price, $parseInt(quantity))))),
+    price: formatMoney(addMoney(...products.map((product) => multiplyMoney(priceOf(product), $parseInt(product.quantity))))),
     quantity: products.reduce((sum, product) => sum + $parseInt(product.quantity), 0),
     weight: formatMoney(weight),
     count: products.length,
