@@ -139,7 +139,7 @@ test('the way of a parcel is asked for once, and renewed unseen with its list', 
   await expect.poll(() => device.calls('user/getLogisticsData')).toHaveLength(1)
   await device.steer('bend', { api: 'user/getLogisticsData', status: 500 })
   await answered(device, 'user/getLogisticsData', () => pull(device))
-  await expect(device.page.getByText('请求失败')).toBeHidden()
+  expect(await device.page.getByText('请求失败').isVisible()).toBe(false)
   await expect(device.top.getByText('暂无物流信息')).toBeVisible()
 })
 
@@ -171,6 +171,16 @@ test('a quantity that is still being typed is summed and sent', async ({ device 
   await expect(sheet.getByText('共1个品种，23扎')).toBeVisible()
   await sheet.getByRole('button', { name: '添加到采购单' }).dispatchEvent('click')
   await expect.poll(async () => (await device.calls('user/addShopCarts'))[0]?.request.itemsjson).toContain('"quantity":23')
+})
+
+test('a tap on the date of an order unfolds it, also just above its number', async ({ device }) => {
+  await device.steer('signIn', 'buyer')
+  await device.open(LIST)
+  const card = device.top.getByRole('article').first()
+  const date = card.locator('header b')
+  const { height } = (await date.boundingBox())!
+  await date.tap({ position: { x: 20, y: height - 1 } })
+  await expect(card.getByLabel('收起订单')).toBeVisible()
 })
 
 test('a marked row is still marked after folding', async ({ device }) => {
