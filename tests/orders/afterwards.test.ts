@@ -1,3 +1,4 @@
+import { loseReply } from '../support/answers'
 import { expect, test } from '../support/device'
 import { pastOrder } from './sample-orders'
 
@@ -65,3 +66,27 @@ for (const { what, bend, left } of [
     if (left) await expect(line.getByLabel('入库价')).toHaveValue('20')
     else await expect(line.getByRole('button', { name: '入库完成' })).toBeVisible()
   })
+
+test('a part of the bundles whose stock-in had no answer does not go in again by a second tap, or by a step back', async ({ device }) => {
+  const { top, page } = device
+  await device.steer('signIn', 'hourshop')
+  const { boid } = await pastOrder(device, 'claimed')
+  await device.open(`/pages/me/order/ruku?bids=${boid}`)
+  const line = top.getByRole('article').first()
+  await line.getByRole('checkbox').tap()
+  await line.getByLabel('入库价').fill('20')
+  await line.getByLabel('入库数量').fill('3')
+  await top.getByRole('button', { name: '入库并上架' }).tap()
+  await loseReply(device, 'user/doBatchStockOrder')
+  const stockIn = async () => {
+    await top.getByRole('button', { name: '确认入库并上架' }).tap()
+    await page.getByRole('button', { name: '确定', exact: true }).tap()
+  }
+  await stockIn()
+  await expect(page.getByText('请求失败，请确保网络正常')).toBeVisible()
+  await stockIn()
+  await page.getByRole('dialog').filter({ hasText: '请先核对' }).getByRole('button', { name: '取消' }).tap()
+  await page.goBack()
+  await expect(top.getByText('已选：0')).toBeVisible()
+  expect(await device.calls('user/doBatchStockOrder')).toHaveLength(1)
+})

@@ -27,6 +27,9 @@ export interface StockInEntry {
   pid: number | ''
 }
 
+/** Whether goods went into the shop; without a reply nobody knows. */
+export type Stocked = boolean | 'unknown'
+
 declare module '../contract' {
   interface ApiContract {
     /** the lines of big orders page by page (`surtostock`: "0" waiting, "1" done), or all those of `oiids` */
