@@ -212,6 +212,35 @@ test('a line whose request was lost is added beside those like it that stood the
   await expect(top.getByRole('article', { name: '木门' })).toContainText(['黄色 A', '黄色 B', '黄色 B', '黄色 A'])
 })
 
+const LOST: Record<string, (device: Device, api: string) => Promise<unknown>> = {
+  request: ({ page }, api) => page.route(`**/${api}`, (route) => route.abort(), { times: 1 }),
+  answer: loseReply,
+}
+
+for (const [what, lose] of Object.entries(LOST)) {
+  test(`an order whose ${what} was lost is opened once, beside the new one that has other lines`, async ({ device }) => {
+    await device.steer('signIn', 'grower')
+    const before = await openOrders(device)
+    const copy = await device.api('trans/doOrderAction', { oid: before[0].id, action: 'copy' })
+    await device.open('/pages/transfer/list')
+    await button(device.top, '新建需求单').click()
+    await device.top.getByRole('radio', { name: '落地配' }).click()
+    await device.top.getByLabel('备注：').fill('加冰袋')
+    await lose(device, 'trans/editTransferOrder')
+    for (let time = 0; time < 2; time++) {
+      await button(device.top, '保存').click()
+      await agree(device, '确认保存订单信息吗')
+      if (!time) await expect(device.page.getByText('请求失败，请确保网络正常')).toBeVisible()
+    }
+    await expect(device.title).toHaveText('需求订单')
+    expect(await openOrders(device)).toMatchObject([
+      { remark: '加冰袋', count: 0 },
+      { id: copy.id, remark: '' },
+      ...before.map(({ id }: { id: number }) => ({ id })),
+    ])
+  })
+}
+
 test("an order's page shows a line whose answer was lost, after a step back", async ({ device }) => {
   const { top } = device
   await device.steer('signIn', 'grower')
