@@ -110,3 +110,19 @@ test('a zone that is chosen in another tab holds in this one, too', async ({ dev
     await device.page.goBack()
   }
 })
+
+test('the goods that a user has marked or often buys are those of the zone, too', async ({ device }) => {
+  const lists = {
+    '/pages/me/collection': 'user/getUserCollectionproduct',
+    '/pages/me/reccolumn': 'user/getUserReccolumProduct',
+    '/pages/mall/frequently?tab=frequent': 'user/getNewFrequently',
+  }
+  await device.steer('signIn', 'buyer')
+  for (const [address, api] of Object.entries(lists)) await answered(device, api, () => device.open(address))
+  const { zrid } = await device.api('main/setUserArea', { aid: CHENGDU.aid })
+  await (await device.page.context().newPage()).goto(device.origin)
+  for (const api of Object.values(lists).reverse()) {
+    await expect.poll(async () => (await device.calls(api)).at(-1)?.request._zrid, api).toBe(zrid)
+    await device.page.goBack()
+  }
+})
