@@ -1,4 +1,5 @@
-import { APP, dismissPages, renewTabs, resetTabBar } from '@/runtime/pages'
+import { watch } from 'vue'
+import { APP, dismissPages, renewTabs, resetTabBar, topPage } from '@/runtime/pages'
 import { followAccount, onExpiry, onUserLeft } from '@/services/api/account'
 import { $lazy, forgetLazyApiData } from '@/services/api/lazy'
 import { noteBuyer } from '@/services/changes/buyer'
@@ -12,6 +13,8 @@ import { isUserKnown } from './known-user'
 import { attachUser, followNoticeBus } from './notice-bus'
 
 let lastUserId = 0
+/** the settings have had no answer for him */
+let lacksSettings = false
 
 export function followUser(): void {
   onUserLeft(resetTabBar)
@@ -23,6 +26,7 @@ export function followUser(): void {
     renewTabs()
   })
   onUserSet((user) => void handleUserChange(user))
+  watch(topPage, () => lacksSettings && void followSettings(lastUserId))
   // another tab may change the account or the zone; one that sleeps meanwhile is not told
   for (const event of ['storage', 'pageshow', 'visibilitychange']) addEventListener(event, followTabs, true)
 }
@@ -42,9 +46,16 @@ async function handleUserChange(user?: User | null): Promise<void> {
   forgetLazyApiData()
   void tellTracker()
   void registerClient()
+  await followSettings(id)
+}
+
+/** Notices reach the user from now on, and his zone is known. Without an answer it is tried again on the next page. */
+async function followSettings(id: number): Promise<void> {
+  lacksSettings = false
   const setting = await $lazy('setting').catch(() => undefined)
   if (setting) followNoticeBus(setting.eventbus)
   if (id !== lastUserId) return
+  lacksSettings = !setting
   await attachUser(id)
   if (setting) await checkUserArea(APP)
 }

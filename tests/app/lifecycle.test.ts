@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto'
-import { idle } from '../support/answers'
+import { answered, idle } from '../support/answers'
 import { expect, test, type Device } from '../support/device'
 
 interface BusClient {
@@ -24,6 +24,33 @@ test('notices open their links on a signed-in phone, also after its connection w
   await expect.poll(() => busClients(device), { timeout: 10_000 }).toEqual([{ cid: expect.any(Number), attached: before!.attached }])
   await device.steer('notice', { type: 'link', link: '/pages/news/list' })
   await expect(device.title).toHaveText('新闻公告')
+})
+
+test('after a start without a server the city and the notices come with the first answer', async ({ device }) => {
+  const { page, top } = device
+  await device.steer('signIn', 'buyer')
+  await device.open('/pages/home/home')
+  const city = top.getByRole('button', { name: /选择收货地址$/ })
+  await expect(city).not.toHaveText(/请选地址/)
+  const name = await city.innerText()
+
+  await page.route('**/api/new/**', (route) => route.abort())
+  const lost = page.waitForEvent('requestfailed', (request) => request.url().endsWith('pre/getSetting'))
+  await page.reload()
+  await lost
+  await page.unrouteAll()
+  await top.getByRole('button', { name: '重新加载' }).click()
+  await expect(city).toHaveText(name)
+  await expect.poll(async () => (await busClients(device)).at(-1)?.attached).toMatchObject({ user_id: 1 })
+})
+
+test('settings that were lost are asked for again on the next page', async ({ device }) => {
+  await device.steer('signIn', 'buyer')
+  await device.steer('bend', { api: 'pre/getSetting', status: 502 })
+  await answered(device, 'pre/getSetting', () => device.open('/pages/news/list'))
+  await device.steer('straighten')
+  await device.open('/pages/home/me')
+  await expect.poll(async () => (await busClients(device))[0]?.attached).toMatchObject({ user_id: 1 })
 })
 
 test('a visitor has no connection and is asked nothing; a launch link opens its page once', async ({ device }) => {

@@ -11,15 +11,16 @@ beforeEach(() => {
 })
 afterEach(() => vi.useRealTimers())
 
-test('all who ask share one load until its time is over', async () => {
-  call.mockResolvedValue({ data: { rebate: true } })
-  expect(await Promise.all([$lazy('setting'), $lazy('setting')])).toEqual([{ rebate: true }, { rebate: true }])
+test('all who ask share one load until its time is over; a lost one is not kept', async () => {
+  call.mockResolvedValueOnce(null).mockResolvedValue({ data: { 7: 'W1A7' } })
+  expect(await $lazy('nfcmarks')).toBeUndefined()
+  expect(await Promise.all([$lazy('nfcmarks'), $lazy('nfcmarks')])).toEqual([{ 7: 'W1A7' }, { 7: 'W1A7' }])
   vi.advanceTimersByTime(299_000)
-  await $lazy('setting')
-  expect(call).toHaveBeenCalledTimes(1)
-  vi.advanceTimersByTime(1000)
-  await $lazy('setting')
+  await $lazy('nfcmarks')
   expect(call).toHaveBeenCalledTimes(2)
+  vi.advanceTimersByTime(1000)
+  await $lazy('nfcmarks')
+  expect(call).toHaveBeenCalledTimes(3)
 })
 
 test('the dictionary gives its entries by id too; an empty one is asked for again', async () => {

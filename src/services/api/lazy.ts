@@ -2,15 +2,15 @@ import { APP } from '@/runtime/pages'
 import { asList } from '@/services/format/list'
 import type { Area, DataDic, Setting } from '@/types/app/reference'
 import type { ApiName, ApiRequest } from '@/types/contract'
-import { callAny, fieldsOf } from './api'
+import { askQuietly, callAny, fieldsOf } from './api'
 
-/** Server data that changes slowly, kept in memory for some time and shared by everybody who asks. */
+/** Server data that changes slowly, kept in memory for some time and shared by everybody who asks. What has not come is asked for anew. */
 interface LazyEntry {
   key: string
   /** seconds, counted from the start of a load */
   timeout: number
   getter: () => Promise<unknown> | undefined
-  /** an empty answer is not kept: the next one who asks tries again */
+  /** an empty answer is not kept either */
   required?: boolean
 }
 
@@ -72,17 +72,15 @@ function start(entry: Held): void {
   if (!data) throw new Error(`Lazy getter error: ${entry.key}`)
   entry.data = data
   entry.last = Date.now()
-  if (entry.required) {
-    const drop = () => {
-      if (entry.data === data) entry.data = undefined
-    }
-    data.then((value) => isEmpty(value) && drop(), drop)
+  const drop = () => {
+    if (entry.data === data) entry.data = undefined
   }
+  data.then((value) => (value === undefined || (entry.required && isEmpty(value))) && drop(), drop)
 }
 
 const isEmpty = (value: unknown) => !value || Object.keys(value).length === 0
 
-/** The `data` of a call without fields, kept like the other values; a failure is not kept. */
+/** The `data` of a call without fields, kept like the other values. */
 export function getLazyApiData<N extends ApiName>(call: N | { api: N; timeout?: number }): Promise<any> {
   const { api, timeout } = typeof call === 'string' ? { api: call, timeout: 0 } : call
   const key = `${API_KEY}${api.replaceAll('/', '_')}`
@@ -163,6 +161,7 @@ defineLazy({
     return list && { list, map: byId(list) }
   },
 })
-defineLazy({ key: 'setting', timeout: MINUTES_5, getter: apiGetter({ apiname: 'pre/getSetting' }) })
+// every tap that is reported asks for them: a failure is no news to the user
+defineLazy({ key: 'setting', timeout: MINUTES_5, getter: async () => (await askQuietly(APP, 'pre/getSetting', {}))?.data })
 defineLazy({ key: 'areasdata', timeout: DAY, required: true, getter: apiGetter({ apiname: 'pre/getAreasData' }) })
 defineLazy({ key: 'nfcmarks', timeout: MINUTES_5, getter: apiGetter({ apiname: 'pre/getNfcVals', param: { vtype: 'mark' } }) })
