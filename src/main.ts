@@ -1,6 +1,5 @@
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
-import { APP } from '@/runtime/pages'
 import { routeError } from './app/errors'
 import AppFrame from './app/frame/app-frame.vue'
 import { fetchAhead, provideView } from './app/frame/page-view'
@@ -20,15 +19,15 @@ import { startHistory, syncHistory } from './runtime/pages/history'
 import { readySound } from './runtime/sound'
 import { applyStyles } from './runtime/styles'
 import { isFramedByItself, isFramedByStranger } from './runtime/web/framed'
+import { askAccount } from './services/api/account'
 import { leadRefusals } from './services/api/failure'
 import { answeredAhead, forgetAhead } from './services/api/request'
 import { $goto } from './services/links/goto'
-import { $loadUserInfo } from './services/user/user'
 
 installPages(pages, pageViews, () => void syncHistory())
 provideView('pages/home/home', HomePage)
 
-leadRefusals({ open: $goto, restart: startAnew, reloadUser: () => $loadUserInfo(APP, true) })
+leadRefusals({ open: $goto, restart: startAnew, reloadUser: askAccount })
 
 const app = createApp(AppFrame)
 app.use(createPinia())

@@ -1,3 +1,4 @@
+import { idle, loseReply } from '../support/answers'
 import { expect, test, type Device } from '../support/device'
 
 const ME = '/pages/home/me'
@@ -45,6 +46,37 @@ test('no row moves while the ads between them load for the first time', async ({
   const picture = top.getByRole('button', { name: '积分商城' }).locator('img')
   await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)
   await expect(page.locator('html')).toHaveAttribute('data-places', /^\d+$/)
+})
+
+test('figures that have not come are not 0, and come with the next look', async ({ device }) => {
+  const { top } = device
+  await device.steer('signIn', 'buyer')
+  await loseReply(device, 'user/getUserInfoOther')
+  await device.open(ME)
+  const figures = ['商品收藏', '店铺收藏', '卡包', '返利金库'].map((name) => top.getByRole('button', { name: new RegExp(name) }))
+  for (const figure of figures) await expect(figure).toHaveText(/--/)
+  await top.getByLabel('主导航').getByRole('button', { name: '首页' }).click()
+  await top.getByLabel('主导航').getByRole('button', { name: '我的' }).click()
+  for (const figure of figures) await expect(figure).toHaveText(/\d/)
+})
+
+test('a user record that the server does not give is not asked for without end', async ({ device }) => {
+  const { page, top } = device
+  await page.clock.install()
+  await device.steer('signIn', 'buyer')
+  await device.open(ME)
+  await expect(top.getByText('春天里花艺')).toBeVisible()
+  for (const api of ['user/daySign', 'user/getUserInfo']) await device.steer('bend', { api, reply: { code: 2010, msg: '用户信息已更新' } })
+  const asked = async () => (await device.calls('user/getUserInfo')).length
+  const before = await asked()
+  await top.getByRole('button', { name: '签到领积分' }).click()
+  await expect.poll(asked).toBeGreaterThan(before)
+  for (let round = 0; round < 8; round++) {
+    await page.clock.runFor(2200)
+    await idle(device)
+  }
+  expect(await asked()).toBeLessThanOrEqual(before + 3)
+  await expect(top.getByText('春天里花艺')).toBeVisible()
 })
 
 test('the daily sign-in is stamped once the server took it', async ({ device }) => {

@@ -137,7 +137,8 @@ export function followAccount(): Promise<void> | undefined {
   return following
 }
 
-async function askAccount(): Promise<void> {
+/** Asks the server who is signed in, unheard: a refusal of this question brings up no other one. */
+export async function askAccount(): Promise<void> {
   const [asked, before] = [mark(), changes]
   const user = userIn(await postQuietly<User>('user/getUserInfo', { nologin: true }), true)
   if (asked !== mark() || before !== changes) return askAccount()

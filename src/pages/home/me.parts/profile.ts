@@ -1,4 +1,4 @@
-import { reactive, shallowRef, toRefs, watch, type ShallowRef } from 'vue'
+import { reactive, shallowRef, toRefs, watch } from 'vue'
 import { setCartCount } from '@/features/product/cart'
 import { onShow, usePage } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
@@ -7,21 +7,22 @@ import { $parseInt } from '@/services/format/number'
 import { useUserStore } from '@/store/user'
 import type { UserOtherInfo } from '@/types/account/me.api'
 
-/** What the server counts for the user; it begins anew with every other user. */
+/** What the server counts for the user, once it has told; it begins anew with every other user. */
 export function useProfile() {
   const { $callapi, $getProfile } = usePageActions()
   const store = useUserStore()
   const page = usePage()
-  const counts = reactive({ messageunread: 0, cartinfocount: 0 })
-  const promoteinfo: ShallowRef<UserOtherInfo> = shallowRef({})
+  const unknown = { messageunread: 0, cartinfocount: '' as const }
+  const counts = reactive<{ messageunread: number; cartinfocount: number | '' }>({ ...unknown })
+  const promoteinfo = shallowRef<UserOtherInfo>()
   let countedFor = 0
 
   async function initData(): Promise<void> {
     const uid = store.user.id
     if (uid !== countedFor) {
       countedFor = uid
-      Object.assign(counts, { messageunread: 0, cartinfocount: 0 })
-      promoteinfo.value = {}
+      Object.assign(counts, unknown)
+      promoteinfo.value = undefined
       if (!uid) setCartCount(0)
     }
     if (uid) await Promise.all([askCounts(uid), askOtherInfo(uid)])
@@ -36,8 +37,11 @@ export function useProfile() {
   }
 
   async function askOtherInfo(uid: number): Promise<void> {
-    const data = (await $callapi('user/getUserInfoOther', { uid }))?.data
-    if (data && uid === store.user.id) promoteinfo.value = data
+    const reply = await $callapi('user/getUserInfoOther', { uid })
+    if (uid !== store.user.id) return
+    if (reply?.data) promoteinfo.value = reply.data
+    // a lost reply is asked for again when the page is next shown
+    else if (!reply && !promoteinfo.value) countedFor = 0
   }
 
   const followUser = () => {
