@@ -1,4 +1,5 @@
 import { chooseLogistics, openAs, payByWallet } from '../confirm/steps'
+import { loseReply } from '../support/answers'
 import { expect, test, type Device } from '../support/device'
 import { fakeCamera, scanByHand } from '../support/hardware'
 
@@ -15,6 +16,14 @@ async function withoutScanGuide({ page }: Device): Promise<void> {
 async function labelsOf(keeper: Device, date: string, buyer: string): Promise<string[]> {
   const { items } = await keeper.api('pickup/getOrders', { date })
   return items.find((big: any) => big.buyer.showname === buyer).items.flatMap((line: any) => line.barcodes.map(({ code }: any) => code))
+}
+
+async function chooseDay(device: Device, dialog: string, date: string): Promise<void> {
+  const { top } = device
+  const [, month, day] = date.split('-').map(Number)
+  await top.getByRole('dialog', { name: dialog }).getByRole('button', { name: '请选择' }).tap()
+  await top.getByLabel(`${month}月${day}日`, { exact: true }).locator('visible=true').first().tap()
+  await answer(device)
 }
 
 test("what a buyer orders for a site appears on its keeper's desk", async ({ device: buyer, another }) => {
@@ -146,15 +155,9 @@ test("a day's fee is spread by weight to the cent, once, and only by the keeper;
   await device.setClock('2027-03-10T15:00+08:00')
   await device.steer('signIn', 'keeper')
   const [{ date }] = (await device.api('pickup/getBigOrder', { status: 'all' })).items
-  const chooseDay = async (dialog: string) => {
-    const [, month, day] = date.date.split('-').map(Number)
-    await top.getByRole('dialog', { name: dialog }).getByRole('button', { name: '请选择' }).tap()
-    await top.getByLabel(`${month}月${day}日`, { exact: true }).locator('visible=true').first().tap()
-    await answer(device)
-  }
   await device.open('/pages/me/pickupsite/orderlist')
   await button(device, '批量').tap()
-  await chooseDay('批量设置接货配送费')
+  await chooseDay(device, '批量设置接货配送费', date.date)
   await top.getByLabel('总费用').fill('100')
   await button(device, '保存').tap()
   await expect(
@@ -169,11 +172,36 @@ test("a day's fee is spread by weight to the cent, once, and only by the keeper;
   await expect((await another('florist')).api('pickup/getBigOrderDetail', { boid: items[0].id })).rejects.toThrow('没有配送权限')
 
   await button(device, '打印').first().tap()
-  await chooseDay('批量打印')
+  await chooseDay(device, '批量打印', date.date)
   await top.getByRole('dialog', { name: '批量打印' }).getByRole('button', { name: '打印' }).tap()
   await top.getByText('前台小票机').tap()
   await answer(device)
   await expect.poll(() => device.steer('printed')).toHaveLength(items.length)
+})
+
+test('a fee that was charged without a reply closes its dialog, for a day and for one order', async ({ device, another }) => {
+  const { top } = device
+  await device.setClock('2027-03-10T15:00+08:00')
+  const { date } = await (await another('staff')).steer<{ date: string }>('largeSiteOrder', { site: 4, bundles: 20 })
+  await device.steer('signIn', 'keeper')
+  await device.open('/pages/me/pickupsite/orderlist')
+  const charged = top.getByRole('article').getByRole('button', { name: /￥.*接货配送费/ })
+  await button(device, '批量').tap()
+  await chooseDay(device, '批量设置接货配送费', date)
+  await top.getByLabel('总费用').fill('100')
+  await loseReply(device, 'pickup/pickupSiteFee')
+  await button(device, '保存').tap()
+  await expect(charged.first()).toBeVisible()
+  await expect(top.getByRole('dialog')).toHaveCount(0)
+
+  // the orders of the day before stand on the next page
+  await top.getByRole('article').last().scrollIntoViewIfNeeded()
+  await button(device, '接货配送费').first().tap()
+  await top.getByLabel('实际费用').fill('20.25')
+  await loseReply(device, 'pickup/pickupSiteFee')
+  await button(device, '保存').tap()
+  await expect(charged.filter({ hasText: '￥20.25' })).toBeVisible()
+  await expect(top.getByRole('dialog')).toHaveCount(0)
 })
 
 test('a keeper closes his site without choosing its place anew', async ({ device }) => {
