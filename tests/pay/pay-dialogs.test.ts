@@ -179,6 +179,43 @@ test('a payment by bank card is finished by the right code only', async ({ devic
   await expectToast(device, '支付成功！')
 })
 
+test('a card that was charged although its reply was lost ends the payment by itself; no second code goes out', async ({ device }) => {
+  const { page } = device
+  await device.steer('signIn', 'buyer')
+  await startPaying(device, '银行卡')
+  await button(device, '确认支付').tap()
+  await page.route('**/pay/fastPayConfirm', async (route) => {
+    await route.fetch()
+    await route.abort()
+  })
+  await device.steer('bend', { api: 'pay/checkPayResult', status: 502 })
+  await typeCode(device, '请输入验证码', await device.steer('smsCode'))
+  await expect(dialog(device, '请输入验证码').getByLabel('请输入验证码')).toHaveValue('')
+  await typeCode(device, '请输入验证码', '123456')
+  await expectToast(device, '暂时查不到付款结果')
+  await device.steer('straighten')
+  await expectToast(device, '支付成功！')
+  expect(await device.calls('pay/fastPayConfirm')).toHaveLength(1)
+})
+
+test('a friend pays the link while the code of a card is typed: the card is not charged', async ({ device, baseURL }) => {
+  const { page, top } = device
+  await device.steer('signIn', 'buyer')
+  await device.open('/pages/me/vip/buyvip')
+  await button(device, /立即开通/).tap()
+  await button(device, '找人代付').tap()
+  const link = new URL((await top.getByAltText('付款二维码').getAttribute('src'))!).searchParams.get('text')!
+  await dialog(device, '请买家扫码付款').getByLabel('关闭').tap()
+  await button(device, '银行卡').tap()
+  await page.getByRole('button', { name: '继续支付' }).tap()
+  await button(device, '确认支付').tap()
+  await expect(dialog(device, '请输入验证码')).toBeVisible()
+  await page.request.post(`${baseURL}pay/cashier?key=${link.split('key=')[1]}`)
+  await typeCode(device, '请输入验证码', await device.steer('smsCode'))
+  await expectToast(device, '支付成功！')
+  expect(await device.calls('pay/fastPayConfirm')).toEqual([])
+})
+
 test('another person pays on their own phone, once, and the one who asked learns it', async ({ device, another }) => {
   await device.steer('signIn', 'buyer')
   await startPaying(device, '找人代付')

@@ -89,11 +89,13 @@ export function stationProxyRequest(ready: ReadyOrder): ApiRequest<'mall/doMakeO
 }
 
 /** The customer pays the full price: coupons and rebate money are the own ones of whoever pays. */
-export const proxyPayment = ({ data, rule }: ReadyOrder, dkxdkey: string): PayForm => ({
+export const proxyPayment = (ready: ReadyOrder, dkxdkey: string): PayForm => ({
   title: ORDER_TITLE,
   payfor: 'dkxd',
   typekey: 'expay',
   once: true,
-  money: formatMoney(addMoney(data.sumprice, data.buyercomm, rule.transfee)),
+  money: formatMoney(addMoney(ready.data.sumprice, ready.data.buyercomm, ready.rule.transfee)),
   data: { dkxdkey },
+  // the key is another one each time
+  goods: proxyOrderRequest(ready),
 })

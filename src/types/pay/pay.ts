@@ -18,6 +18,8 @@ export interface PayForm {
   result?: string
   /** the page stands for this purchase alone, and gives way once that is paid */
   once?: boolean
+  /** what is bought, where `data` does not tell it from the next purchase; it stays on the device */
+  goods?: object
   /** tells the purchase from every other of the same data and amount, also after a reload; it stays on the device */
   purchase?: string
 }

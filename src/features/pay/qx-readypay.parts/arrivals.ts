@@ -1,3 +1,4 @@
+import { onScopeDispose } from 'vue'
 import { isGone, parseAddress } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
 import { useUserStore } from '@/store/user'
@@ -14,6 +15,12 @@ export function useArrivals(request: PayRequests, { tellOfPaid }: Questions, are
   const actions = usePageActions()
   const store = useUserStore()
 
+  /** nobody has touched anything since the last request ended: then nothing was typed that a leave would lose */
+  let isUntouched = true
+  const noteTouch = () => void (isUntouched = !!request.current())
+  addEventListener('pointerdown', noteTouch, true)
+  onScopeDispose(() => removeEventListener('pointerdown', noteTouch, true))
+
   const isHere = ({ purchase, money, page, result }: BegunPayment) =>
     !purchase && money !== 'told' && (page === request.address() || leadsHere(result))
   const leadsHere = (result?: string) => !!result && parseAddress(result).route === actions.page!.route
@@ -26,22 +33,21 @@ export function useArrivals(request: PayRequests, { tellOfPaid }: Questions, are
     while (untold.length && !request.current()) {
       const { payment } = untold.shift()!
       const result = leadsHere(payment.result) ? undefined : payment.result
+      // nothing is left to do on it but to pay again
+      const isPageSpent = payment.once && request.isOwn(payment) && isUntouched
       const wantsToSee = await tellOfPaid(payment, !!result)
       // another page has come over the question
       if (isGone(actions) || (wantsToSee === undefined && !actions.page!.shown)) return
+      request.spend([payment])
+      if (wantsToSee && result) return void (isPageSpent ? actions.$redirectTo(result) : actions.$goto(result))
       // a step back leaves a message that has been read, too, but answers nothing
-      if (wantsToSee === undefined) request.mark([payment], 'told')
-      else request.forget([payment])
-      if (wantsToSee && result) return actions.$redirectTo(result)
-      // nothing is left to do on it but to pay again
-      if (wantsToSee !== undefined && payment.once && payment.page === request.address()) return actions.$back()
+      if (wantsToSee !== undefined && isPageSpent) return actions.$back()
     }
     // a page that asks for money by itself may have done so meanwhile
     const mine = request.current()
-    if (mine)
-      await areOthers(
-        mine,
-        untold.filter(({ payment }) => payment.purpose === mine.purpose),
-      )
+    if (mine) {
+      const forMine = untold.filter(({ payment }) => request.isFor(mine, payment))
+      await areOthers(mine, forMine)
+    }
   }
 }

@@ -8,7 +8,7 @@ const SEND = 'send'
 interface Asking {
   askCode: () => Promise<string | null>
   /** makes the call that pays */
-  pay: <R extends { code?: number } | null>(call: () => Promise<R>) => Promise<R>
+  pay: <R extends { code?: number }>(call: () => Promise<R | null>) => Promise<R | null>
   /** nobody waits for the payment any more */
   isOver: () => boolean
 }

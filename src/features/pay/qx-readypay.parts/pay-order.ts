@@ -60,6 +60,7 @@ export function useOrderPayment(request: PayRequests, cards: () => CardDialogs, 
   ): Promise<boolean> {
     const isOver = () => !request.isWaiting(mine)
     const check = () => $busy(() => Promise.race([request.check('order'), $sleep(LOOK_AT_MOST)]))
+    const isUnpaid = async () => (await check()) === false && !request.isBlind.value
     const look = () => holdSheet(mine, check)
     const fields = { poid: payorder.id }
     let checkApi = 'pay/checkPayResult'
@@ -68,13 +69,21 @@ export function useOrderPayment(request: PayRequests, cards: () => CardDialogs, 
     const held = () => request.own().filter(({ id }) => id === paymentId(fields))
     const moneyNow = () => held()[0]?.money ?? 'none'
     const before = moneyNow()
+    const byCard = paytype.type === 'fastpay'
+    /** the other ways show a page or a note first: without an answer to that nobody has paid */
+    const paysAtOnce = isWallet(paytype) || byCard || !Number(mine.rest())
 
     /** Makes a call with which the server pays. An answer that got lost may still end in "paid". */
-    const send = <R extends { code?: number } | null>(call: () => Promise<R>): Promise<R> =>
+    const send = <R extends { code?: number }>(call: () => Promise<R | null>): Promise<R | null> =>
       holdSheet(mine, async () => {
         const moneyBefore = moneyNow()
+        // a code whose answer was lost may have paid: before the next one the server has to be asked
+        if (byCard && moneyBefore === 'open' && !(await isUnpaid())) {
+          if (!isOver()) await $toast('暂时查不到付款结果，请稍后再试')
+          return null
+        }
         // noted first: the page may be loaded anew before the answer comes
-        keep('open')
+        keep(paysAtOnce ? 'open' : moneyBefore)
         const sent = held()
         const reply = await $busy(call)
         // what was granted to a page that has gone is told where it was begun
@@ -82,15 +91,13 @@ export function useOrderPayment(request: PayRequests, cards: () => CardDialogs, 
         if (reply?.code) onRefused()
         const isDoubtful = !reply || (!!reply.code && moneyBefore !== 'none')
         if (isOver() || !isDoubtful) return reply
-        const isPaid = await check()
         // the wallet pays at once or never, while a bank also refuses a code that it has taken already
-        if (reply && isWallet(paytype) && isPaid === false && !request.isBlind.value) request.mark(sent, 'none')
+        if ((await isUnpaid()) && reply && isWallet(paytype)) request.mark(sent, 'none')
         if (!reply && !isOver()) onBegun(isWallet(paytype) ? UNANSWERED : '')
         return reply
       })
 
     const payment: ReadyRequest = { poid: payorder.id, ptid: paytype.id, paykey, kwargs: {} }
-    const byCard = paytype.type === 'fastpay'
     if (byCard) {
       const card = await cards().readyFastPay(payment)
       if (!card || !(await mayGoOn())) return false

@@ -95,7 +95,8 @@ function openSheet(fast = false, cards?: object) {
   return { ...sheet, ...sheet.methods, showLink, leave }
 }
 
-const order: PayForm = { payfor: 'cartitems', money: 20, data: { items: [1] } }
+/** can be bought again just so */
+const order: PayForm = { payfor: 'prestoreproduct', money: 20, data: { ptid: 1 } }
 
 /** Asks for a payment and waits until the sheet can be tapped. */
 async function begin(sheet: ReturnType<typeof openSheet>, form = order) {
@@ -114,7 +115,7 @@ test.each<[PayForm['money'], boolean, unknown, string]>([
   const { result } = await begin(sheet, { ...order, money, balance: wallet })
   expect(sheet.state.fields.money).toBe(shown)
   await sheet.readyPay(balance)
-  expect(called('pay/payRequest')).toEqual([{ payfor: 'cartitems', money: rest, datajson: '{"items":[1]}', balance: wallet }])
+  expect(called('pay/payRequest')).toEqual([{ payfor: 'prestoreproduct', money: rest, datajson: '{"ptid":1}', balance: wallet }])
   expect(await result).toEqual(paid(0).data)
 })
 
@@ -245,7 +246,7 @@ test.each(['/pages/b', '/pages/b?from=pay'])('a page that takes the payment over
   await sheet.readyPay({ id: 3, key: 'page', name: '', goto })
   expect(await result).toBeNull()
   await vi.waitFor(() => expect(topPage.value!.route).toBe('pages/b'))
-  expect($decodeData(topPage.value!.options.endata!)).toMatchObject({ payfor: 'cartitems', money: '20.00' })
+  expect($decodeData(topPage.value!.options.endata!)).toMatchObject({ payfor: 'prestoreproduct', money: '20.00' })
   expect(called('pay/payRequest')).toEqual([])
 })
 
@@ -395,16 +396,16 @@ test.each<[string, Reply, string[], string[], number, unknown]>([
 })
 
 const byOther = { id: 6, key: 'expay', name: '代付' }
-const otherData = { data: { items: [2] } }
+const otherGoods = { data: { ptid: 2 } }
 
 test.each<[string, PayType, Partial<PayForm>, Reply, string[]]>([
   ['a bank page', transfer, {}, { data: {} }, [UNKNOWN]],
-  ['a bank page, other goods', transfer, { ...otherData, money: 7 }, { data: {} }, [UNKNOWN]],
-  ['a paid bank page, another remark', transfer, otherData, paid(1), [PAID]],
-  ['a paid bank page, another price', transfer, { money: 7 }, paid(1), [PAID]],
-  ['a paid bank page, other goods', transfer, { ...otherData, money: 7 }, paid(1), [PAID]],
+  ['a bank page, other goods', transfer, otherGoods, { data: {} }, []],
+  ['a paid bank page', transfer, {}, paid(1), [PAID]],
+  ['a paid bank page, other goods', transfer, otherGoods, paid(1), []],
+  ['a paid bank page, another price', transfer, { money: 7 }, paid(1), []],
   ['a link', byOther, {}, { data: {} }, [UNKNOWN]],
-  ['a link, other goods', byOther, { ...otherData, money: 7 }, { data: {} }, [UNKNOWN]],
+  ['a link, other goods', byOther, otherGoods, { data: {} }, []],
 ])('money may come from outside, and of the next two tries one asks at most: %s', async (_case, type, change, check, asked) => {
   Object.assign(answers, {
     'pay/readyPayFast': { data: { ready: { invoketype: 'url', url: 'bank://pay' } } },
@@ -505,18 +506,17 @@ test('money that comes from the bank although the wallet has paid meanwhile is t
   expect(called('pay/checkPayResult').filter(({ poid }) => poid !== 1)).toEqual([])
 })
 
-test('staff send links for equal sums without a question, unless the same goods are taken up again', async () => {
-  answers['pay/createExPay'] = { data: { key: 'k' } }
+test('staff send a link for each customer without a question, and the same again for the same goods', async () => {
+  answers['pay/createExPay'] = () => ({ data: { key: called('pay/createExPay').length } })
   answers['pay/checkExPay'] = { data: {} }
-  const asked = []
-  for (const cids of [1, 2, 2]) {
-    await reLaunch(`/pages/a?cids=${cids}`)
+  const shown = []
+  for (const cartids of ['1', '2', '2']) {
     const sheet = openSheet()
-    await begin(sheet, { payfor: 'dkxd', money: 20, data: { dkxdkey: Math.random() } })
+    await begin(sheet, { payfor: 'dkxd', money: 20, data: { dkxdkey: Math.random() }, goods: { cartids } })
     await sheet.readyPay(byOther)
-    asked.push(questions.length)
+    shown.push(sheet.showLink.mock.lastCall![0].key)
   }
-  expect([asked, called('pay/createExPay').length]).toEqual([[0, 0, 1], 2])
+  expect([shown, questions]).toEqual([[1, 2, 2], []])
 })
 
 test('a note stands for the amount that others had to bring: with the wallet first another order is made', async () => {
@@ -561,17 +561,22 @@ test('a phone whose clock is fast shows a link all the same, and knows that it m
 
 const WAITS = ['已付款，等结果', '就是这笔']
 
-test.each<[string, (sheet: ReturnType<typeof openSheet>, visit: number) => Promise<unknown>]>([
+test.each<[string, string[], (sheet: ReturnType<typeof openSheet>, visit: number) => Promise<unknown>]>([
   [
-    'an order whose remark was changed',
+    'goods whose remark was changed',
+    [UNKNOWN, PAID],
     async (sheet, visit) => {
-      const { result } = await begin(sheet, { ...order, data: { visit } })
+      const { result } = await begin(sheet, { ...order, data: { ptid: 1, visit } })
       void sheet.readyPay(transfer)
       return result
     },
   ],
-  ['a link that brings a new order', (sheet, visit) => sheet.directPay({ payorder: { id: visit }, paytype: transfer, paykey: 'k' }, true)],
-])('who says that he has paid already has his purchase when the money is there: %s', async (_case, pay) => {
+  [
+    'a link that brings a new order',
+    [UNKNOWN],
+    (sheet, visit) => sheet.directPay({ payorder: { id: visit }, paytype: transfer, paykey: 'k' }, true),
+  ],
+])('who says that he has paid already has his purchase when the money is there: %s', async (_case, asked, pay) => {
   answers['pay/readyPayFast'] = { data: { ready: { invoketype: 'url', url: 'bank://pay' } } }
   const sheet = openSheet()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
@@ -586,7 +591,7 @@ test.each<[string, (sheet: ReturnType<typeof openSheet>, visit: number) => Promi
   answers['pay/checkPayResult'] = paid(1)
   await vi.waitFor(async () => {
     await vi.advanceTimersByTimeAsync(5000)
-    expect(questions).toEqual([UNKNOWN, PAID])
+    expect(questions).toEqual(asked)
   })
   expect([await second, called('pay/readyPayFast').length]).toEqual([paid(1).data, 1])
 })
@@ -682,7 +687,6 @@ describe('a step of a payment is slow, and meanwhile', () => {
 
   test.each<[string, PayType, PayForm]>([
     ['pay/payRequest', balance, order],
-    ['pay/payRequest', balance, { ...order, money: 21 }],
     ['pay/readyPayFast', transfer, order],
     ['pay/createExPay', byOther, order],
   ])('another tab pays: %s', async (api, way, form) => {

@@ -2,7 +2,6 @@ import { onShow, topPage } from '@/runtime/pages'
 import { appActions, usePageActions } from '@/services/actions/page-actions'
 import { $msg, $toast } from '@/services/dialogs/dialogs'
 import { $encodeData } from '@/services/format/encode'
-import { formatMoney } from '@/services/format/money'
 import { $monitor } from '@/services/monitor'
 import { UNPAID } from '@/services/sheets/pay'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
@@ -10,13 +9,14 @@ import type { PayForm } from '@/types/pay/pay'
 import type { PayByOther, PayFields, PayOrder, PayType } from '@/types/pay/pay.api'
 import { hasRunOut, isOpen, paymentId, type BegunPayment } from '../begun'
 import { beginLooks, useLooks } from '../looks'
+import { purposeOf } from '../purchase'
 import { useArrivals } from './arrivals'
 import { showNote } from './channels'
 import { useEarlierPayments } from './earlier'
 import { usePayOffer, type Progress } from './offer'
 import { useOrderPayment, wayOf, type CardDialogs, type OrderPayment } from './pay-order'
 import { useQuestions } from './questions'
-import { isFree, payFields, purposeOf } from './request'
+import { isFree, payFields } from './request'
 import { usePayRequest, type Asked, type PayRequest, type PayResult } from './waiting'
 
 interface Dialogs {
@@ -52,7 +52,8 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
   const isAtRest = () => !questions.isAsking() && !(attempting && request.isWaiting(attempting))
 
   const look = oneAtATime(async (isAnew: boolean) => {
-    if (!page!.shown || !isAtRest()) return
+    // an attempt looks by itself after each step, but not while a bank card's dialogs wait for the user
+    if (!page!.shown || (isAnew ? !isAtRest() : questions.isAsking())) return
     const mine = request.current()
     if (!mine) return lookForArrivals(isAnew, isAtRest)
     await earlier.watch(mine, isAnew, isAtRest)
@@ -74,7 +75,7 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
   async function startPay(form: PayForm): Promise<PayResult> {
     const fields = payFields(form)
     const { purchase, result, once } = form
-    const mine = begin(fields, { purpose: purposeOf(fields), purchase, result, once })
+    const mine = begin(fields, { purpose: purposeOf(fields, form.goods), purchase, result, once })
     const answered = await load(() => request.isWaiting(mine), form.typekey)
     if (!request.isWaiting(mine)) return mine.answer
     const { types } = state
@@ -126,8 +127,8 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
    * Looks at the earlier payments before a new one is made. Answers where the sheet stands when they keep it from being
    * made, or when one of them goes on in its place; nothing when they do not.
    */
-  async function hindrance(mine: PayRequest, type: PayType, prepared?: OrderPayment): Promise<Progress | undefined> {
-    const verdict = await earlier.review(mine, type, prepared && paymentId({ poid: prepared.payorder.id }))
+  async function hindrance(mine: PayRequest, type: PayType, prepared?: OrderPayment, isNew?: boolean): Promise<Progress | undefined> {
+    const verdict = await earlier.review(mine, type, prepared && paymentId({ poid: prepared.payorder.id }), isNew)
     if (!request.isWaiting(mine) || verdict === 'stop') return 'choosing'
     if (verdict === 'pay') return undefined
     return verdict === 'wait' ? 'unknown' : goOn(mine, verdict, { ...prepared, paytype: type })
@@ -139,7 +140,7 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
    */
   async function newHindrance(mine: PayRequest, type: PayType, prepared?: OrderPayment): Promise<Progress | undefined> {
     if (!request.isWaiting(mine) || topPage.value !== page) return 'choosing'
-    return earlier.isInDoubt(mine) ? hindrance(mine, type, prepared) : undefined
+    return earlier.isInDoubt(mine) ? hindrance(mine, type, prepared, false) : undefined
   }
 
   async function goOn(mine: PayRequest, payment: BegunPayment, way: Omit<OrderPayment, 'payorder'>): Promise<Progress> {
@@ -186,7 +187,7 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
     const waiting = own ? undefined : request.current()
     const fields = payFields({ title: payorder.title, money: payorder.paymoney ?? 0, payfor: '' })
     // one link may bring a new order each time it is asked
-    const mine = waiting ?? begin(fields, { purpose: JSON.stringify(['prepared', paykey ?? payorder.id, formatMoney(fields.money)]) })
+    const mine = waiting ?? begin(fields, { purpose: purposeOf(fields, { code: paykey ?? payorder.id }) })
     const progress = await asOneAttempt(mine, async () => (await hindrance(mine, paytype, payment)) ?? pay(mine, payment))
     if (progress === 'unknown') beginLooks()
     // there is no sheet on which to try again

@@ -2,9 +2,8 @@ import { usePageActions } from '@/services/actions/page-actions'
 import { formatMoney } from '@/services/format/money'
 import { formatDate } from '@/services/format/time'
 import type { BegunPayment } from '../begun'
+import { termsOf } from '../purchase'
 import { isWallet } from './pay-order'
-import { termsOf } from './request'
-import type { Finding } from './waiting'
 
 function timeOf({ at }: BegunPayment): string {
   const [day, today] = [at, Date.now()].map((time) => formatDate(new Date(time), 'yyyy-MM-dd'))
@@ -12,7 +11,8 @@ function timeOf({ at }: BegunPayment): string {
 }
 
 /** What went that way: of a payment to which the wallet adds its part, the rest. */
-const amountOf = (payment: BegunPayment) => formatMoney((payment.way && !isWallet(payment.way) && payment.rest) || termsOf(payment).money)
+const amountOf = (payment: BegunPayment) =>
+  formatMoney((payment.way && !isWallet(payment.way) && payment.rest) || termsOf(payment.purpose).money)
 
 const told = (payment: BegunPayment) => `您在 ${timeOf(payment)} 发起的一笔 ￥${amountOf(payment)} 的${payment.way?.name || '付款'}`
 
@@ -44,16 +44,14 @@ export function useQuestions() {
   const isThisOne = (payment: BegunPayment, isPaid: boolean) =>
     ask('已有一笔付款', `${told(payment)}${isPaid ? '已经支付成功' : '还没有到账'}。它就是现在这一笔吗？`, '就是这笔', '另付一笔')
 
-  /** Whether the user wants to pay although there is that one. */
-  const goesOnDespite = ({ payment, paid }: Finding) =>
-    paid
-      ? ask('已有一笔付款', `${told(payment)}已经支付成功。若现在是另外一笔，可以继续。`, '另付一笔', '先不支付')
-      : ask(
-          '上一笔付款还没有结果',
-          `${told(payment)}还没有结果。若${deedOf(payment)}，请等结果；没有付款，或现在是另外一笔，可以继续。${payment.link ? LINK_STAYS : ''}`,
-          '继续支付',
-          '已付款，等结果',
-        )
+  /** Whether the user wants to pay although that one may bring money. */
+  const goesOnDespite = (payment: BegunPayment) =>
+    ask(
+      '上一笔付款还没有结果',
+      `${told(payment)}还没有结果。若${deedOf(payment)}，请等结果；没有付款，或现在是另外一笔，可以继续。${payment.link ? LINK_STAYS : ''}`,
+      '继续支付',
+      '已付款，等结果',
+    )
 
   /** True when the user wants to see what it brought. */
   const tellOfPaid = (payment: BegunPayment, hasMore: boolean) =>

@@ -17,14 +17,6 @@ export function payFields({ title, detail, extitle, money, payfor, data, datajso
   }
 }
 
-/** The same for all requests that one payment may be meant for: those of one purpose, with the same data and amount. */
-export const purposeOf = ({ payfor, datajson, money }: PayFields): string => JSON.stringify([payfor, datajson, formatMoney(money)])
-
-export function termsOf({ purpose }: { purpose: string }): { payfor: string; data: unknown; money: string } {
-  const [payfor, data, money] = JSON.parse(purpose)
-  return { payfor, data, money }
-}
-
 /** What other means have to pay: all, or what the wallet leaves when it pays first. */
 export function restToPay({ money, balance }: PayFields, wallet: Amount): number | string {
   if (!balance) return money

@@ -1,4 +1,5 @@
 import { onScopeDispose, ref } from 'vue'
+import { tellOfBought } from '@/features/product/listed-quantity'
 import { pageLink } from '@/runtime/pages'
 import { appActions, usePageActions } from '@/services/actions/page-actions'
 import { askQuietly } from '@/services/api/api'
@@ -19,6 +20,7 @@ import {
   type Kind,
   type Money,
 } from '../begun'
+import { isSamePurchase } from '../purchase'
 
 /** What the finished payment brought; true for points alone; else one of `UNPAID`. */
 export type PayResult = PaidData | true | typeof UNPAID.closed | typeof UNPAID.noWay
@@ -72,9 +74,10 @@ export function usePayRequest(onEnd: () => void) {
   /** the last look for the money found no server */
   const isBlind = ref(false)
 
-  const isFor = (asked: Asked) => (payment: BegunPayment) => payment.purpose === asked.purpose && payment.purchase === asked.purchase
+  const isFor = ({ purpose, purchase }: Asked, payment: BegunPayment) =>
+    purchase || payment.purchase ? payment.purchase === purchase : isSamePurchase(payment.purpose, purpose)
   const alikeOf = (asked: Asked, since = Date.now()) =>
-    begunPayments().filter((payment) => isFor(asked)(payment) && !own.has(payment.id) && (payment.spent ?? Infinity) > since)
+    begunPayments().filter((payment) => isFor(asked, payment) && !own.has(payment.id) && (payment.spent ?? Infinity) > since)
   const isWaiting = (request: PayRequest) => current === request
   /** of the page, as a payment that is begun on it keeps it */
   const address = () => pageLink(`/${actions.page!.route}`, actions.page!.options)
@@ -101,6 +104,7 @@ export function usePayRequest(onEnd: () => void) {
       mark(others, 'aside')
       // its page does that by itself
       notePayment(actions)
+      tellOfBought(request.purpose)
     }
     onEnd()
     request.settle(result)
@@ -147,7 +151,10 @@ export function usePayRequest(onEnd: () => void) {
       if (current.purchase) forget([payment])
       else spend([payment])
       end(reply.data)
-    } else notePayment(current ? actions : appActions)
+    } else {
+      notePayment(current ? actions : appActions)
+      tellOfBought(payment.purpose)
+    }
     return { payment, paid: reply.data, isUnknown: false }
   }
 
@@ -173,7 +180,8 @@ export function usePayRequest(onEnd: () => void) {
     /** the payments begun for the waiting request */
     own: () => [...own.values()],
     isOwn: ({ id }: BegunPayment) => own.has(id),
-    /** those of the same purpose, data and amount, of which only the user knows whether they were for this purchase */
+    isFor,
+    /** those that were for the same purchase, or may have been */
     alikeOf,
     adopt,
     hold,

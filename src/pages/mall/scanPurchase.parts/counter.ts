@@ -5,7 +5,7 @@ import { usePageActions } from '@/services/actions/page-actions'
 import { TEST_PRINT_ORDER } from '@/services/config/records'
 import { $ttsSound } from '@/services/device/sounds'
 import { $doPrint } from '@/services/device/usb'
-import { $msg, $showToast, $toast } from '@/services/dialogs/dialogs'
+import { $showToast, $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { formatMoney } from '@/services/format/money'
 import { $parseInt } from '@/services/format/number'
@@ -40,8 +40,7 @@ export function useCounter(desk: Desk) {
   const sales = useSales(({ lines, money }, { order_ids, finalprice }, how) => {
     // whose money it is has to be said: the customer who stands at the desk may owe the same amount
     const [list, amount] = [desk.parkedWith(lines), formatMoney(finalprice ?? money)]
-    if (how === 'repeated') void $msg(`已付款的一单又收到 ￥${amount}，顾客可能重复付款，请核对。`)
-    else if (list) $showToast(`挂起的单“${list.msg}”已付款 ￥${amount}`, 'none', 5000, false)
+    if (list && how !== 'repeated') $showToast(`挂起的单“${list.msg}”已付款 ￥${amount}`, 'none', 5000, false)
     else if (how === 'late') $showToast(`已收款 ￥${amount}`, 'none', 5000, false)
     desk.takeOff(lines)
     lastPaid = asList(order_ids)

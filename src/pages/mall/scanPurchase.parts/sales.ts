@@ -1,11 +1,11 @@
 import { begunPayments, forgetPayments, hasRunOut, isOpen, KEPT_FOR, markPayments, type BegunPayment } from '@/features/pay/begun'
 import { beginLooks, useLooks } from '@/features/pay/looks'
-import { onLoad, topPage } from '@/runtime/pages'
+import { isGone, onLoad, topPage } from '@/runtime/pages'
 import { getStorage, setStorage } from '@/runtime/storage'
 import { usePageActions } from '@/services/actions/page-actions'
 import { askQuietly } from '@/services/api/api'
 import { DESK_KEY } from '@/services/config/records'
-import { $toast } from '@/services/dialogs/dialogs'
+import { $msg, $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { formatMoney } from '@/services/format/money'
 import { $uuidv4 } from '@/services/format/value'
@@ -25,6 +25,8 @@ interface Sale {
   receipts?: string[]
   /** of its goods, those that were paid as part of another sale after this one had been asked for */
   paidElsewhere?: SoldLine[]
+  /** sums that came although the goods were paid, and of which nobody at the desk has read yet */
+  repeated?: string[]
 }
 
 type Terms = Pick<Sale, 'lines' | 'items' | 'money'>
@@ -37,7 +39,7 @@ const KEY = 'cashierSales'
 const stored = () => asList(getStorage<Sale[]>(KEY) || []).filter(({ at }) => Date.now() - at < KEPT_FOR)
 const unpaid = () => stored().filter(({ receipts }) => !receipts)
 const paymentsOf = (sale: Sale) => begunPayments().filter(({ purchase }) => purchase === sale.id)
-const isOver = (sale: Sale) => sale.receipts && !paymentsOf(sale).length
+const isOver = (sale: Sale) => sale.receipts && !sale.repeated?.length && !paymentsOf(sale).length
 const keep = (sale: Sale) => setStorage(KEY, [...stored().filter((each) => each.id !== sale.id && !isOver(each)), sale])
 const termsText = ({ lines, items, money }: Terms) => JSON.stringify([lines, items, formatMoney(money)])
 const shareGoods = (one: Terms, other: Terms) => one.lines.some(({ line }) => other.lines.some((each) => each.line === line))
@@ -63,14 +65,29 @@ export function useSales(onPaid: (sale: Sale, payres: NonNullable<PaidData['payr
     const sale = stored().find((each) => each.id === id)
     const [receipt, before] = [String(payres?.order_ids), sale?.receipts ?? []]
     if (!payres || !sale || before.includes(receipt)) return
-    keep({ ...sale, receipts: [...before, receipt] })
+    const isRepeated = before.length > 0 || !!sale.paidElsewhere
+    const repeated = [...(sale.repeated ?? []), ...(isRepeated ? [formatMoney(payres.finalprice ?? sale.money)] : [])]
+    keep({ ...sale, receipts: [...before, receipt], repeated })
     const lines = before.length ? [] : unpaidLines(sale)
     for (const other of unpaid()) {
       if (shareGoods(other, sale)) keep({ ...other, paidElsewhere: [...(other.paidElsewhere ?? []), ...lines] })
     }
-    onPaid({ ...sale, lines }, payres, before.length || sale.paidElsewhere ? 'repeated' : how)
+    onPaid({ ...sale, lines }, payres, isRepeated ? 'repeated' : how)
+    tellOfRepeated()
     // where one has paid, the next may follow
     beginLooks()
+  }
+
+  /** What came twice is told until somebody has closed the message, whoever stands at the desk by then. */
+  function tellOfRepeated(): void {
+    for (const { id, repeated } of stored()) for (const amount of repeated ?? []) void tellOf(id, amount)
+  }
+
+  async function tellOf(id: string, amount: string): Promise<void> {
+    if (isGone(actions)) return
+    await $msg(`已付款的一单又收到 ￥${amount}，顾客可能重复付款，请核对。`)
+    const sale = stored().find((each) => each.id === id)
+    if (sale && !isGone(actions)) keep({ ...sale, repeated: sale.repeated?.filter((each) => each !== amount) })
   }
 
   /** Quietly: an order that the server has let go of must not hold up the desk with a message every few seconds. */
@@ -87,6 +104,7 @@ export function useSales(onPaid: (sale: Sale, payres: NonNullable<PaidData['payr
 
   const lookAfter = oneAtATime(look, ({ id }) => id)
   function lookAtAll(): void {
+    tellOfRepeated()
     for (const sale of stored()) if (sale.id !== onSheet?.id || topPage.value !== page) void lookAfter(sale)
   }
 
