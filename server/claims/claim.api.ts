@@ -1,15 +1,15 @@
 import { formatMoney, multiplyMoney } from '../../src/services/format/money'
 import { formatDate } from '../../src/services/format/time'
 import type { AftersalesMessage } from '../../src/types/claims/claim.api'
-import { ORDER_STATUS } from '../../src/types/orders/order'
 import { onApplication } from '../account/applications.api'
 import { now } from '../core/clock'
 import { handle, Refusal, signedIn, timeValue, type Context } from '../core/handlers'
+import { keptGoods } from '../orders/bundles'
 import { propertiesOf } from '../orders/order-views'
 import { bigOrdersOf, orderItemOf, subOrderOf } from '../orders/orders'
 import type { StoredItem } from '../orders/stored-order'
 import { dictionary } from '../product/catalogue/dictionary'
-import { takeRebateBack } from '../wallet/rebate-money'
+import { correctRebate } from '../wallet/rebate-money'
 import { moveMoney } from '../wallet/wallet'
 import { claimIdOf, claimsOf, offerMessage } from './claims'
 
@@ -114,7 +114,7 @@ handle({
     const result = `供货商赔付${formatMoney(claim.offer)}元，已退回余额`
     Object.assign(claim, { status: HANDLED, handled: timeValue(now()), uservalue: claim.offer, result })
     moveMoney(context.device, account, claim.offer, `售后赔付 ${order.ordernum}`)
-    if (account.user.vipflag && big.status === ORDER_STATUS.finished) takeRebateBack(context.device, account, claim.offer)
+    correctRebate(context.device, account, big.id, keptGoods(big))
     return { id: apid }
   },
 })

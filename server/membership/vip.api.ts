@@ -4,7 +4,7 @@ import type { Account } from '../core/accounts'
 import { now } from '../core/clock'
 import { userSlice, type Device } from '../core/devices'
 import { DAY, Refusal, handle, signedIn, timeValue, type Context } from '../core/handlers'
-import { keptValue, linesOf } from '../orders/bundles'
+import { keptGoods, keptValue, linesOf } from '../orders/bundles'
 import { bigOrdersOf } from '../orders/orders'
 import type { StoredItem } from '../orders/stored-order'
 import { onPaid } from '../pay/pay-orders'
@@ -29,14 +29,14 @@ function savedOn(device: Device, item: StoredItem): number {
 function membership({ device, origin }: Context, account: Account) {
   const month = timeValue(now()).date.slice(0, 7)
   const orders = bigOrdersOf(device, account).filter(({ status }) => status >= 0)
-  const bought = addMoney(...orders.filter(({ date }) => date.date.startsWith(month)).map(({ payment }) => payment))
+  const bought = orders.filter(({ date }) => date.date.startsWith(month)).map(keptGoods)
   const saved = orders.flatMap(linesOf).map(({ item }) => savedOn(device, item))
   const earlier = before(device, account)
   return {
     name: account.user.name,
     vipflag: account.user.vipflag ?? 0,
     vipend: endOf(account),
-    monthsumproductfee: addMoney(earlier.bought, bought),
+    monthsumproductfee: addMoney(earlier.bought, ...bought),
     user_vip_save_money: earlier.saved && addMoney(earlier.saved, ...saved),
     user_vip_rights: rightsAt(origin),
     user_vip_prices: plans,

@@ -1,4 +1,4 @@
-import { subtractMoney } from '../../src/services/format/money'
+import { addMoney, subtractMoney } from '../../src/services/format/money'
 import { ORDER_STATUS } from '../../src/types/orders/order'
 import { marketSlice, type Device } from '../core/devices'
 import { marketOrders, type MarketOrder } from './market-orders'
@@ -11,9 +11,12 @@ export const barcodesOf = ({ id, quantity }: StoredItem): string[] => Array.from
 export const linesOf = ({ orders }: StoredBigOrder): { order: StoredOrder; item: StoredItem }[] =>
   orders.filter(({ status }) => status !== ORDER_STATUS.cancelled).flatMap((order) => order.items.map((item) => ({ order, item })))
 
-/** What the buyer has paid for a line in the end: without what its claims have brought back. */
+/** What a line has cost in the end: without what its claims have brought back. */
 export const keptValue = ({ sumprice, aftersales, secaftersales }: StoredItem): number =>
   subtractMoney(sumprice, aftersales?.uservalue, secaftersales?.uservalue)
+
+/** What the goods of a big order have cost in the end: those that were cancelled nothing. */
+export const keptGoods = (big: StoredBigOrder): number => addMoney(...linesOf(big).map(({ item }) => keptValue(item)))
 
 /** What a bar code belongs to. */
 export function bundleOf(device: Device, code: string): (MarketOrder & { order: StoredOrder; item: StoredItem }) | undefined {

@@ -1,4 +1,3 @@
-import { addMoney } from '../../src/services/format/money'
 import { ORDER_STATUS, type BigOrder } from '../../src/types/orders/order'
 import type { RebuyGroup } from '../../src/types/orders/order.api'
 import { ITEM_TYPES } from '../../src/types/product/product'
@@ -14,7 +13,7 @@ import { switchBlocked } from '../purchase-list/bought'
 import { suppliesParcel } from '../supplies/orders'
 import { earnRebate } from '../wallet/rebate-money'
 import { moveMoney } from '../wallet/wallet'
-import { keptValue, linesOf } from './bundles'
+import { keptGoods } from './bundles'
 import { cancel, receive, refundFor, settle } from './order-states'
 import { detailOf, exportOf, shipmentEvents, statsOf } from './order-views'
 import { BUNDLE_WEIGHT, bigOrderOf, bigOrdersOf, orderItemOf, subOrderOf } from './orders'
@@ -68,8 +67,7 @@ const stationOf = (name: string | undefined) => (warehouses.find((each) => each.
 function settleFor(context: Context, big: StoredBigOrder): void {
   settle(big)
   const account = signedIn(context)
-  if (account.user.vipflag && big.status === ORDER_STATUS.finished)
-    earnRebate(context.device, account, addMoney(...linesOf(big).map(({ item }) => keptValue(item))))
+  if (account.user.vipflag && big.status === ORDER_STATUS.finished) earnRebate(context.device, account, big.id, keptGoods(big))
 }
 
 handle({

@@ -38,7 +38,7 @@ const ROSE = 1011
 /** of another seller, at the same sub-station */
 const LISIANTHUS = 2010
 
-/** What a VIP has earned and saved by buying roses, after an order that held other flowers besides. */
+/** What a VIP has bought, earned and saved by an order of roses that held other flowers besides. */
 function gained(others: 'none' | 'cancelled' | 'refunded, then received' | 'received, then refunded') {
   const { device, account, call } = phoneOf('vip')
   const rows = (others === 'none' ? [ROSE] : [ROSE, LISIANTHUS]).map((id) => {
@@ -58,11 +58,12 @@ function gained(others: 'none' | 'cancelled' | 'refunded, then received' | 'rece
   if (others.startsWith('refunded')) refund()
   call('user/doBigorderReceive', { bid: big!.id })
   if (others.endsWith('refunded')) refund()
-  return { saved: call('user/getUserNewInfo').user_vip_save_money, rebate: rebateMoney(device, account).money }
+  const { user_vip_save_money: saved, monthsumproductfee: bought } = call('user/getUserNewInfo')
+  return { saved, bought, rebate: rebateMoney(device, account).money }
 }
 
 test.each(['cancelled', 'refunded, then received', 'received, then refunded'] as const)(
-  'goods that are %s earn and save nothing',
+  'goods that are %s count for no level, rebate or saving',
   (fate) => {
     expect(gained(fate)).toEqual(gained('none'))
   },

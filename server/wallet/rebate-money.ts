@@ -3,7 +3,8 @@ import type { Account } from '../core/accounts'
 import { userSlice, type Device } from '../core/devices'
 import { daysAgo } from '../core/handlers'
 
-const entry = (money: number, days: number) => ({
+const entry = (money: number, days: number, order?: number) => ({
+  order,
   rtype_text: money < 0 ? '订单抵扣' : '采购返利',
   reason: money < 0 ? '下单时使用返还金' : '订单完成，按实付花款返还',
   money,
@@ -17,7 +18,8 @@ export const rebateLog = userSlice(({ user }) =>
 
 /** What is left of it for the next orders, yuan. */
 export const rebateMoney = (device: Device, account: Account): { readonly money: number } => ({
-  money: addMoney(...rebateLog(device, account).map(({ money }) => money)),
+  // a refund may have come after it was spent
+  money: Math.max(0, addMoney(...rebateLog(device, account).map(({ money }) => money))),
 })
 
 export function spendRebate(device: Device, account: Account, money: number): void {
@@ -27,15 +29,13 @@ export function spendRebate(device: Device, account: Account, money: number): vo
 /** A finished order brings what its confirmation has promised. */
 export const rebateFor = (goods: number): number => multiplyMoney(goods, 0.01)
 
-export function earnRebate(device: Device, account: Account, goods: number): void {
-  if (rebateFor(goods)) rebateLog(device, account).unshift(entry(rebateFor(goods), 0))
+export function earnRebate(device: Device, account: Account, order: number, goods: number): void {
+  if (rebateFor(goods)) rebateLog(device, account).unshift(entry(rebateFor(goods), 0, order))
 }
 
-/** What is refunded after that takes its part back, as far as it has not been spent. */
-export function takeRebateBack(device: Device, account: Account, goods: number): void {
-  const money = Math.min(rebateFor(goods), rebateMoney(device, account).money)
-  if (money > 0)
-    rebateLog(device, account).unshift({ ...entry(-money, 0), rtype_text: '退款扣回', reason: '售后退款，收回这部分花款的返利' })
+/** After a refund it has brought less. */
+export function correctRebate(device: Device, account: Account, order: number, goods: number): void {
+  for (const earned of rebateLog(device, account)) if (earned.order === order) earned.money = rebateFor(goods)
 }
 
 /** How much of it one order may use. */
