@@ -43,6 +43,35 @@ test('a typed quantity is cut to the limit; a refused one goes back; none takes 
   await expect.poll(() => last(device, 'user/addShopCart')).toMatchObject({ quantity: null, itemtype: 'collects', autoadd: false })
 })
 
+test('a row shows what the list holds, whatever has been done there, and "+" adds one to it', async ({ device }) => {
+  const { top, page } = device
+  await openZone(device)
+  const [product, other] = [card(device, 1010), card(device, 1012)]
+  const held = async () => {
+    const { cartgroups } = await device.api('pfm/getShopcart')
+    return cartgroups.flatMap(({ items }: { items: { quantity: number }[] }) => items.map(({ quantity }) => quantity))
+  }
+  await product.getByLabel('增加').click()
+  await product.getByRole('textbox').fill('4')
+  await other.getByLabel('增加').click()
+  await expect.poll(held).toEqual([4, 5])
+  await top.getByLabel('页面导航').getByText('采购单').click()
+  await top.getByLabel('增加').first().click()
+  await expect.poll(held).toEqual([5, 5])
+  await top.getByText('删除', { exact: true }).last().dispatchEvent('click')
+  await expect(page.getByText('删除成功')).toBeVisible()
+  await page.goBack()
+  await expect(other.getByRole('textbox')).toHaveCount(0)
+  await expect(product.getByRole('textbox')).toHaveValue('5')
+  await product.getByLabel('增加').click()
+  await expect.poll(held).toEqual([6])
+
+  await page.reload()
+  await product.getByLabel('增加').click()
+  await expect.poll(held).toEqual([7])
+  await expect(product.getByRole('textbox')).toHaveValue('7')
+})
+
 test('the later category fills the page; batches are compared; the tips stay closed for the day', async ({ device }) => {
   const { top, page } = device
   await openZone(device)

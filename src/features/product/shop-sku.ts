@@ -9,7 +9,7 @@ export function useShopSku(): {
   getProductSku: (id: number) => Promise<void>
   dealSku: (action: string) => void
 } {
-  const { $send } = usePageActions()
+  const { $send, page } = usePageActions()
   const curProSku = shallowRef<ShopSkuData>()
 
   async function getProductSku(spid: number): Promise<void> {
@@ -21,7 +21,7 @@ export function useShopSku(): {
     if (action === 'close') curProSku.value = undefined
   }
 
-  // it has been bought from there
-  onActElsewhere('shop/getOrders', () => dealSku('close'))
+  // it has been bought from there; who is choosing goes on
+  onActElsewhere('shop/getOrders', () => page?.shown || dealSku('close'))
   return { curProSku, getProductSku, dealSku }
 }

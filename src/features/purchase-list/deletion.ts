@@ -1,3 +1,4 @@
+import { tellOfLines } from '@/features/product/listed-quantity'
 import { shieldTap } from '@/runtime/pages/tap-shield'
 import type { PageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
@@ -17,6 +18,7 @@ async function remove(actions: PageActions, list: PurchaseList, ids: number[]): 
   // without an answer nobody knows whether they are gone
   if (!reply) void list.load({ keepsNone: true, quiet: true })
   if (!reply?.data) return false
+  tellOfLines(ids)
   return true
 }
 

@@ -1,7 +1,9 @@
 import { leastQuantity } from '@/features/product/bounds'
 import { itemTypeName, showCartCount } from '@/features/product/cart'
+import { tellOfLines } from '@/features/product/listed-quantity'
 import type { PageActions } from '@/services/actions/page-actions'
 import { noteCartWrite } from '@/services/api/cart-writes'
+import { $parseInt } from '@/services/format/number'
 import type { CartLine } from '@/types/purchase-list/cart'
 import { bundlesOf } from './totals'
 
@@ -137,6 +139,7 @@ export class Quantities {
       write.confirmed = item.quantity ?? line.quantity
       line.price = item.price ?? line.price
       if (kind !== 'collects') showCartCount(reply?.data?.cartinfo?.count)
+      tellOfLines([line.id], $parseInt(write.confirmed))
     }
     if (changes === write.changes) line.quantity = write.confirmed
     this.settled(line, item ? 'confirmed' : reply ? 'refused' : 'lost')

@@ -3,12 +3,13 @@ import { $toast } from '@/services/dialogs/dialogs'
 import type { Product } from '@/types/product/product'
 import type { CartAddRequest } from '@/types/purchase-list/cart.api'
 import { unitPage } from '../../../../tests/support/unit-page'
-import { PickedQuantity } from './picked-quantity'
+import { tellOfLines } from '../listed-quantity'
+import { PickedQuantity, usePickedQuantities } from './picked-quantity'
 
 vi.mock('@/services/dialogs/dialogs', async (load) => ({ ...(await load<object>()), $toast: vi.fn() }))
 
 const call = vi.fn()
-const { actions } = unitPage({ $callapi: call })
+const { actions, setUp } = unitPage({ $callapi: call })
 const lily = { id: 1, name: '西伯利亚', price: 30, stock: 60, minquantity: 10, itemtype: 120000 } as Product
 const sent = () => call.mock.calls.map(([, request]) => [(request as CartAddRequest).quantity, (request as CartAddRequest).autoadd])
 
@@ -27,8 +28,7 @@ beforeEach(() => {
 })
 afterEach(() => vi.useRealTimers())
 
-test('quick taps make one request, and the row goes on from what the list holds', async () => {
-  held = 30
+test('quick taps make one request', async () => {
   const picked = new PickedQuantity(actions)
   for (let tap = 0; tap < 5; tap++) {
     picked.add(lily)
@@ -36,12 +36,44 @@ test('quick taps make one request, and the row goes on from what the list holds'
   }
   expect([picked.shown, sent()]).toEqual([14, []])
   await vi.advanceTimersByTimeAsync(100)
-  expect([picked.shown, sent()]).toEqual([44, [[14, true]]])
+  expect([picked.shown, sent()]).toEqual([14, [[14, true]]])
   expect(call.mock.calls[0]![1]).toMatchObject({ itemtype: 'wxvideo', price: 30, productsource: '' })
 
   picked.subtract(lily)
   await vi.advanceTimersByTimeAsync(700)
-  expect([picked.shown, sent().at(-1)]).toEqual([43, [43, undefined]])
+  expect([picked.shown, sent().at(-1)]).toEqual([13, [13, undefined]])
+})
+
+test.each([
+  [1, 4, 5],
+  [5, 5, 6],
+  [10, 30, 31],
+  [10, 0, 10],
+])('of goods sold from %i up, "+" on a new row makes %i on the list %i', async (minquantity, before, after) => {
+  held = before
+  const picked = new PickedQuantity(actions)
+  picked.add({ ...lily, minquantity })
+  await vi.advanceTimersByTimeAsync(700)
+  expect([picked.shown, held]).toEqual([after, after])
+})
+
+test('a row shows what another page has made of its line, and keeps what is still to be sent', async () => {
+  const picked = setUp(usePickedQuantities)(lily)
+  picked.add(lily)
+  await vi.advanceTimersByTimeAsync(700)
+  tellOfLines([8])
+  expect(picked.shown).toBe(10)
+  held = 15
+  tellOfLines([7], held)
+  expect(picked.shown).toBe(15)
+  picked.add(lily)
+  held = 0
+  tellOfLines([7])
+  expect(picked.shown).toBe(1)
+  picked.type(lily, '12')
+  tellOfLines([7], 3)
+  await vi.advanceTimersByTimeAsync(700)
+  expect([picked.shown, held]).toEqual([12, 12])
 })
 
 test.each([
@@ -69,7 +101,7 @@ test('an emptied field takes the product off the list only when it is left', asy
   picked.focus(true)
   picked.type(lily, '')
   await vi.advanceTimersByTimeAsync(700)
-  expect([picked.shown, held]).toEqual(['', 20])
+  expect([picked.shown, held]).toEqual(['', 11])
   picked.type(lily, '25')
   await vi.advanceTimersByTimeAsync(700)
   expect([picked.shown, held]).toEqual([25, 25])
@@ -133,11 +165,11 @@ test('a change during a request waits for its answer and builds on it', async ()
   reply()
   await vi.advanceTimersByTimeAsync(0)
   expect([picked.shown, sent(), held]).toEqual([
-    31,
+    22,
     [
       [10, true],
-      [31, undefined],
+      [22, undefined],
     ],
-    31,
+    22,
   ])
 })

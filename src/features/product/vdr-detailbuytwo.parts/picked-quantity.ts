@@ -2,35 +2,30 @@ import { onScopeDispose, reactive } from 'vue'
 import { onHide, onShow } from '@/runtime/pages'
 import { useFirstActions, type FirstActions } from '@/services/actions/first-actions'
 import { noteCartWrite } from '@/services/api/cart-writes'
-import { onActElsewhere } from '@/services/changes/changes'
 import { $toast } from '@/services/dialogs/dialogs'
 import { $parseInt } from '@/services/format/number'
 import type { Product } from '@/types/product/product'
 import { leastQuantity, quantityLimit } from '../bounds'
 import { cartAddRequest, itemTypeName, showCartCount } from '../cart'
+import { followLines, ListedQuantity } from '../listed-quantity'
 
 const SENT_AFTER = 700
 const CHECKED_AFTER = 500
 
 /**
  * The quantity of one product that a row of the list shows. Quick changes go to the purchase list in one request,
- * one request after the other; what the server refuses falls back to what it confirmed last.
+ * one request after the other.
  */
-export class PickedQuantity {
-  /** a number, or the text in the field */
-  shown: number | string = 0
+export class PickedQuantity extends ListedQuantity {
   focused = false
-  private confirmed = 0
-  /** whether `confirmed` is what the purchase list holds: it may hold more from before, or from another page */
-  private isKnown = false
-  private isTyped = false
-  private changes = 0
   private waiting: Product | undefined
   private sendTimer: ReturnType<typeof setTimeout> | undefined
   private checkTimer: ReturnType<typeof setTimeout> | undefined
   private requests: Promise<void> = Promise.resolve()
 
-  constructor(private readonly actions: FirstActions) {}
+  constructor(private readonly actions: FirstActions) {
+    super()
+  }
 
   add(product: Product): void {
     if (!this.hasStock(product)) return
@@ -54,10 +49,9 @@ export class PickedQuantity {
   type(product: Product, text: string): void {
     if (!this.hasStock(product)) return
     this.shown = text
-    this.isTyped = true
     clearTimeout(this.checkTimer)
     this.checkTimer = setTimeout(() => this.isOnItsWay() || this.checkTyped(product), CHECKED_AFTER)
-    this.sendSoon(product)
+    this.sendSoon(product, true)
   }
 
   focus(focused: boolean): void {
@@ -74,16 +68,6 @@ export class PickedQuantity {
     this.waiting = undefined
     if (this.checkTimer) this.checkTyped(product)
     this.requests = noteCartWrite(this.requests.then(() => this.send(product)))
-  }
-
-  /** Other pages may have changed the purchase list. */
-  forget(): void {
-    this.isKnown = false
-  }
-
-  /** Begins anew: the product may be bought, or taken off the list. */
-  reset(): void {
-    this.shown = this.confirmed = 0
   }
 
   /** An emptied field is on its way to another number, and means nothing before it is left. */
@@ -106,49 +90,27 @@ export class PickedQuantity {
     this.shown = typed < 0 ? leastQuantity(product) : Math.min(typed, most)
   }
 
-  private sendSoon(product: Product): void {
-    this.changes++
+  private sendSoon(product: Product, isTyped?: boolean): void {
+    this.noteChange(isTyped)
     this.waiting = product
     clearTimeout(this.sendTimer)
     this.sendTimer = setTimeout(() => this.isOnItsWay() || this.flush(), SENT_AFTER)
   }
 
-  private async send(product: Product): Promise<void> {
-    const { changes } = this
-    const asked = $parseInt(this.shown)
-    const more = asked - this.confirmed
-    // a tap on "+" goes on from what the list holds already; a typed number is meant as it stands. Back at nothing
-    // there is nothing to send: a row from before stays.
-    const adds = !this.isKnown && !(this.isTyped && asked) && more >= 0
-    if (adds && !more) return
-    const reply = await this.actions.$callapi(
-      'user/addShopCart',
-      cartAddRequest(product, {
-        quantity: adds ? more : asked,
-        price: product.price,
-        itemtype: itemTypeName(product.itemtype),
-        productsource: product.productsource ?? '',
-        ...(adds && { autoadd: true }),
-      }),
-    )
-    const isNewest = changes === this.changes
-    if (isNewest) this.isTyped = false
-    if (!reply?.data) {
-      if (isNewest) this.shown = this.confirmed
-      // the product may have been taken off the list elsewhere: the next quantity is meant as the row shows it
-      if (reply && this.confirmed) this.isKnown = true
-      return
-    }
-    this.isKnown = true
-    if (reply.data.item) this.take($parseInt(reply.data.item.quantity), asked, isNewest)
-    showCartCount(reply.data.cartinfo?.count)
-  }
-
-  /** What the list holds may differ from what was asked for; changes made meanwhile go on from there. */
-  private take(held: number, asked: number, isNewest: boolean): void {
-    this.confirmed = held
-    if (isNewest) this.shown = held
-    else if (!this.isTyped) this.shown = $parseInt(this.shown) + held - asked
+  private send(product: Product): Promise<void> {
+    return this.save(leastQuantity(product), async (wanted) => {
+      const reply = await this.actions.$callapi(
+        'user/addShopCart',
+        cartAddRequest(product, {
+          price: product.price,
+          itemtype: itemTypeName(product.itemtype),
+          productsource: product.productsource ?? '',
+          ...wanted,
+        }),
+      )
+      showCartCount(reply?.data?.cartinfo?.count)
+      return reply
+    })
   }
 }
 
@@ -158,7 +120,7 @@ export function usePickedQuantities(): (product: Product) => PickedQuantity {
   const quantities = new Map<number, PickedQuantity>()
   const flushAll = () => quantities.forEach((each) => each.flush())
   onShow(() => quantities.forEach((each) => each.forget()))
-  onActElsewhere('mall/getShopcart', () => quantities.forEach((each) => each.reset()))
+  followLines((lines) => quantities.forEach((each) => each.hear(lines)))
   onHide(flushAll)
   onScopeDispose(flushAll)
   return ({ id }) => {
