@@ -65,7 +65,7 @@ function confirmData(request: ConfirmRequest, context: Context, channel: Channel
     ...sumsOf(checkout),
     details: rows.map(({ product, quantity }) => ({ image: product.images?.split(';')[0], quantity })),
     otherinfo: proxyOrderOf(request.otherinfokey)?.remarks,
-    commdata: saved || isvip ? { isvip, cur: { save: saved } } : undefined,
+    commdata: saved ? { isvip, cur: { save: saved } } : undefined,
 
     sumrbtmoney: rebateFor(goods),
     rebatemoney: rebateMoney(device, account).money,
