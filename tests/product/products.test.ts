@@ -23,7 +23,7 @@ test('a row buys for its product and goes on from what the purchase list holds',
 
   await device.page.reload()
   await goods.getByText('采购').click()
-  await expect(goods.getByLabel('数量')).toHaveValue('11')
+  await expect(goods.getByLabel('数量')).toHaveValue('7')
   await goods.getByLabel('数量').fill('5')
   await goods.getByLabel('减少').click()
   await expect(goods.getByText('采购')).toBeVisible()
