@@ -11,6 +11,8 @@ const settled = (device: Device) => expect(device.top.locator('[aria-busy="false
 
 test('category, grade, order and filter narrow the list together, and stand in the row', async ({ device }) => {
   const { top, page } = device
+  // the grades come when they are looked at
+  await device.steer('bend', { api: 'pre/getDataDicSet', status: 502, times: 1 })
   await device.open(HALL)
   await settled(device)
   await expect.poll(() => device.calls(API)).toHaveLength(1)

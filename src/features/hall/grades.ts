@@ -1,4 +1,4 @@
-import { onMounted, shallowRef, type ShallowRef } from 'vue'
+import { onMounted, shallowRef, watch, type ShallowRef } from 'vue'
 import { $lazy } from '@/services/api/lazy'
 import { asList } from '@/services/format/list'
 import type { DicEntry } from '@/types/app/reference'
@@ -31,9 +31,11 @@ export function gradeGroups(levels: Levels): GradeGroup[] {
   return [...plain, ...pairs]
 }
 
-/** The groups of the market's grades, once the dictionary is there. */
-export function useGrades(grouped = gradeGroups): ShallowRef<GradeGroup[]> {
+/** The groups of the market's grades, once the dictionary is there. A lost one is asked for again when they are looked at. */
+export function useGrades(isOpen: () => boolean, grouped = gradeGroups): ShallowRef<GradeGroup[]> {
   const groups = shallowRef<GradeGroup[]>([])
-  onMounted(async () => (groups.value = grouped((await $lazy('datadic').catch(() => undefined))?.level)))
+  const load = async () => void (groups.value = grouped((await $lazy('datadic').catch(() => undefined))?.level))
+  onMounted(load)
+  watch(isOpen, (open) => open && !groups.value.length && load())
   return groups
 }
