@@ -143,6 +143,47 @@ for (const name of ['a collective product', 'a points order', 'VIP by invitation
   })
 }
 
+test('money that comes late closes no page on which the next order is written', async ({ device }) => {
+  const { page, top } = device
+  const transfer = named('a transfer order')
+  await begin(device, transfer)
+  await button(device, '线下转账').tap()
+  await expect(top.getByText(/请转账并备注/)).toBeVisible()
+  await button(device, '取消').tap()
+  await page.goBack()
+  await device.open(transfer.address as string)
+  await top.getByPlaceholder(/花材/).fill('红玫瑰 99 枝')
+  await device.steer('confirmPay')
+  await button(device, '知道了').tap({ timeout: 15_000 })
+  await expect(top.getByPlaceholder(/花材/)).toHaveValue('红玫瑰 99 枝')
+})
+
+test('money that comes while the list of orders is in sight brings the new order into it', async ({ device }) => {
+  const { page, top } = device
+  await begin(device, named('a market order'))
+  await button(device, '线下转账').tap()
+  await expect(top.getByText(/请转账并备注/)).toBeVisible()
+  await button(device, '取消').tap()
+  await device.open('/pages/me/order/biglist')
+  const numbers = top.getByLabel(/^复制订单号/)
+  await expect(numbers.first()).toBeVisible()
+  const before = await numbers.first().innerText()
+  await device.steer('confirmPay')
+  await button(device, '知道了').tap({ timeout: 15_000 })
+  await expect(numbers.first()).not.toHaveText(before)
+  await expect(numbers.nth(1)).toHaveText(before)
+})
+
+test('a bank page whose call was lost has taken no money: nobody is asked about it', async ({ device }) => {
+  await device.open(DEMO)
+  await device.page.route('**/pay/readyPayFast', (route) => route.abort(), { times: 1 })
+  await button(device, '订单').tap()
+  await button(device, '网银支付').tap()
+  await expect(device.top.getByText('网银支付未完成')).toBeVisible()
+  await button(device, '余额支付').tap()
+  await expect(results(device)).toHaveText('订单: 已支付')
+})
+
 test('a link that is paid after its sheet was closed is offered for payment no more', async ({ device }) => {
   const { page, top } = device
   await begin(device, named("another's order"))

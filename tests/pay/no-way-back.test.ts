@@ -1,3 +1,5 @@
+import type { BegunPayment } from '../../src/features/pay/begun'
+import { boughtBy } from '../../src/features/pay/purchase'
 import { button } from '../confirm/steps'
 import { expect, test, type Device } from '../support/device'
 import { bank, begin, DEPOSIT, named, purchases, sheet, START, type Purchase } from './purchases'
@@ -20,6 +22,14 @@ async function step({ page, top }: Device, how: 'goBack' | 'goForward' | 'reload
   await expect(page.locator('.van-toast--loading:visible')).toHaveCount(0)
 }
 
+/** What the phone goes by to tell the purchase that was paid last from the next one. */
+async function toldBy({ page }: Device): Promise<string> {
+  const kept = await page.evaluate(() => JSON.parse(localStorage.getItem('begunPayments') ?? '[]'))
+  const { purpose, purchase } = kept.at(-1) as BegunPayment
+  const { ids, product } = boughtBy(purpose)
+  return purchase ? 'named' : ids.join() || `again ${product}`
+}
+
 /** None of the steps asks for money, or opens the page that is `spent`. */
 async function opensNoSheet(device: Device, steps: Parameters<typeof step>[1][], spent?: string): Promise<void> {
   const asked = await timesAsked(device)
@@ -40,6 +50,7 @@ for (const purchase of purchases) {
     await (device.page.url().endsWith(START) ? device.open(address) : device.page.reload())
     await (purchase.askAgain ?? purchase.ask)?.(device)
     await pay(device, purchase)
+    expect(await toldBy(device)).toEqual(typeof purchase.toldBy === 'string' ? purchase.toldBy : expect.stringMatching(purchase.toldBy))
     await opensNoSheet(device, ['goForward', 'reload', 'goBack', 'goForward'], purchase.isSpent ? address : undefined)
   })
 }

@@ -16,6 +16,8 @@ export interface Purchase {
   askAgain?: Purchase['ask']
   /** from the wallet unless given */
   pay?: (device: Device) => Promise<unknown>
+  /** what tells it from the next one of its kind: its ids, or `again` and the product, if any, of what can be bought again just so */
+  toldBy: string | RegExp
   /** where the buyer is when it is paid */
   ends: RegExp
   /** the page is for this one purchase, and never comes back after it */
@@ -37,6 +39,7 @@ async function payAndLeave(device: Device): Promise<void> {
 export const purchases: Purchase[] = [
   {
     name: 'a market order',
+    toldBy: '1,2',
     as: 'vip',
     address: '/pages/mall/confirmcart?whid=1&cids=1,2',
     async ask(device) {
@@ -48,6 +51,7 @@ export const purchases: Purchase[] = [
   },
   {
     name: 'an order that staff have a customer pay',
+    toldBy: '1,2',
     as: 'staff',
     address: '/pages/mall/confirmcart?whid=1&cids=1,2',
     async ask(device) {
@@ -68,6 +72,7 @@ export const purchases: Purchase[] = [
   },
   {
     name: 'an order of the collective station',
+    toldBy: /^\d+$/,
     address: async (device) => `/pages/mall/confirmcartpfm?itemtype=collects&whid=1&cartids=${(await listed(device, 'collects')).cid}`,
     async ask(device) {
       await device.top.getByText('总金额').waitFor()
@@ -81,6 +86,7 @@ export const purchases: Purchase[] = [
   },
   {
     name: 'an hour-delivery order',
+    toldBy: /^\d+$/,
     address: async (device) => `/pages/mall/confirmcarthour?whid=1&cids=${(await listed(device, 'hours')).cid}`,
     async ask(device) {
       await device.top.getByRole('radio', { name: '骑手专送' }).tap()
@@ -91,6 +97,7 @@ export const purchases: Purchase[] = [
   },
   {
     name: 'a collective product',
+    toldBy: 'again 1011',
     address: COLLECT,
     async ask(device) {
       await device.top.getByText('打包费：').waitFor()
@@ -99,9 +106,17 @@ export const purchases: Purchase[] = [
     ends: /order\/collectorder\?status=all$/,
     isSpent: true,
   },
-  { name: 'a points order', address: '/pages/me/score/confirmorder?pid=2', ask: tap('提交订单'), ends: /score\/record/, isSpent: true },
+  {
+    name: 'a points order',
+    toldBy: 'again 2',
+    address: '/pages/me/score/confirmorder?pid=2',
+    ask: tap('提交订单'),
+    ends: /score\/record/,
+    isSpent: true,
+  },
   {
     name: 'supplies at the checkout',
+    toldBy: /^\d+$/,
     address: async (device) => `/pages/shop/confirmorder?cartids=${(await fillCart(device)).cartids}`,
     async ask(device) {
       await device.top.getByText('运费：￥8.00').waitFor()
@@ -113,12 +128,14 @@ export const purchases: Purchase[] = [
   },
   {
     name: 'supplies in the order list',
+    toldBy: /^\d+$/,
     address: (device) => unpaidOrder(device).then(() => '/pages/shop/order/orderlist?tab=all'),
     ask: tap('支付'),
     ends: /shop\/order\/orderlist$/,
   },
   {
     name: 'a promotion slot',
+    toldBy: 'again 2',
     as: 'grower',
     address: '/pages/supplier/ad/confirm?aids=2',
     async ask(device) {
@@ -131,12 +148,20 @@ export const purchases: Purchase[] = [
     ends: /ad\/albuy$/,
     isSpent: true,
   },
-  { name: 'a payment code', address: link('codepay'), ends: /news\/list$/, isSpent: true },
-  { name: 'a prepared payment', address: link('pay'), pay: payAndLeave, ends: /utils\/tool.*done=1/ },
-  { name: 'VIP by invitation', address: '/pages/me/vip/buyvip', ask: tap(/立即开通/), ends: /news\/list$/, isSpent: true },
-  { name: 'VIP in its centre', address: '/pages/me/vip/level', ask: tap(/立即开通/), ends: /vip\/level$/ },
+  { name: 'a payment code', toldBy: 'sample', address: link('codepay'), ends: /news\/list$/, isSpent: true },
+  { name: 'a prepared payment', toldBy: 'sample', address: link('pay'), pay: payAndLeave, ends: /utils\/tool.*done=1/ },
+  {
+    name: 'VIP by invitation',
+    toldBy: 'again ',
+    address: '/pages/me/vip/buyvip',
+    ask: tap(/立即开通/),
+    ends: /news\/list$/,
+    isSpent: true,
+  },
+  { name: 'VIP in its centre', toldBy: 'again ', address: '/pages/me/vip/level', ask: tap(/立即开通/), ends: /vip\/level$/ },
   {
     name: 'VIP among its levels',
+    toldBy: 'again ',
     address: '/pages/me/vip',
     ask: (device) =>
       device.top
@@ -145,9 +170,10 @@ export const purchases: Purchase[] = [
         .then(() => tap('立即开通')(device)),
     ends: /me\/vip$/,
   },
-  { name: 'a deposit by its link', address: DEPOSIT, askAgain: tap('立即付款'), ends: /deposit\/list$/ },
+  { name: 'a deposit by its link', toldBy: '101', address: DEPOSIT, askAgain: tap('立即付款'), ends: /deposit\/list$/ },
   {
     name: 'a stored batch',
+    toldBy: /^again \d+$/,
     address: (device) => device.setClock('2027-03-10T10:00+08:00').then(() => '/pages/premall/index'),
     async ask(device) {
       await tap('存一批')(device)
@@ -157,6 +183,7 @@ export const purchases: Purchase[] = [
   },
   {
     name: 'a harvest',
+    toldBy: /^again \d+$/,
     address: '/pages/premall/solitaire?tag=presell&pid=501',
     async ask(device) {
       await button(device, '预定').tap()
@@ -168,6 +195,7 @@ export const purchases: Purchase[] = [
   },
   {
     name: 'a transfer order',
+    toldBy: /^\d+$/,
     address: '/pages/transferorder/release?id=9&repub=1',
     async ask(device) {
       await device.top.getByText('￥99').waitFor()
@@ -178,6 +206,7 @@ export const purchases: Purchase[] = [
   },
   {
     name: 'a dearer offer',
+    toldBy: '6',
     address: '/pages/transferorder/orderDetail?order_type=发单&id=6',
     async ask(device) {
       await tap('接受')(device)
@@ -187,6 +216,7 @@ export const purchases: Purchase[] = [
   },
   {
     name: 'a locked post',
+    toldBy: '22',
     address: '/pages/social/index?id=22',
     async ask(device) {
       // a tap that misses a page on its way in makes Playwright scroll the feed to the next post
@@ -197,6 +227,7 @@ export const purchases: Purchase[] = [
   },
   {
     name: 'a top-up',
+    toldBy: 'again ',
     address: '/pages/me/withdraw',
     async ask(device) {
       await button(device, '充值').tap()
@@ -208,6 +239,7 @@ export const purchases: Purchase[] = [
   },
   {
     name: "another's order",
+    toldBy: /^[\w-]{36}$/,
     async address(device) {
       const { key } = await device.api('pay/createExPay', { payfor: 'test', title: '代付', money: '8.00', datajson: '{}' })
       return `/pages/utils/expay?key=${key}`
@@ -216,6 +248,7 @@ export const purchases: Purchase[] = [
   },
   {
     name: 'a sale at the desk',
+    toldBy: 'named',
     as: 'staff',
     address: '/pages/mall/scanPurchase?pid=1011',
     ask: (device) => device.top.getByText(/结算\([1-9]\)/).tap(),

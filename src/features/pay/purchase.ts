@@ -51,7 +51,8 @@ const PRODUCTS: Record<string, (goods: any) => unknown> = {
 }
 
 /** What is bought: ids where they tell it from every other purchase, else its product. */
-function read({ payfor, goods }: Terms): { ids: string[]; product: string } {
+export function boughtBy(purpose: string): { ids: string[]; product: string } {
+  const { payfor, goods } = termsOf(purpose)
   const record = recordIn<any>(goods) ?? {}
   return { ids: record.code ? each(record.code) : (IDS[payfor]?.(record) ?? []), product: String(PRODUCTS[payfor]?.(record) ?? goods) }
 }
@@ -60,7 +61,7 @@ function read({ payfor, goods }: Terms): { ids: string[]; product: string } {
 export function isSamePurchase(earlier: string, present: string): boolean | 'perhaps' {
   const [then, now] = [termsOf(earlier), termsOf(present)]
   if (then.payfor !== now.payfor) return false
-  const [paid, wanted] = [read(then), read(now)]
+  const [paid, wanted] = [boughtBy(earlier), boughtBy(present)]
   const isAmountSame = then.money === now.money
   if (!wanted.ids.length) return isAmountSame && paid.product === wanted.product && 'perhaps'
   const shared = wanted.ids.filter((id) => paid.ids.includes(id))
