@@ -159,7 +159,7 @@ test('money that comes late closes no page on which the next order is written', 
 })
 
 test('money that comes while the list of orders is in sight brings the new order into it', async ({ device }) => {
-  const { page, top } = device
+  const { top } = device
   await begin(device, named('a market order'))
   await button(device, '线下转账').tap()
   await expect(top.getByText(/请转账并备注/)).toBeVisible()
