@@ -1,6 +1,6 @@
 import { computed, reactive, toRaw, watch } from 'vue'
 import { usePageActions } from '@/services/actions/page-actions'
-import { askQuietly, type CallApi } from '@/services/api/api'
+import { callQuietly, type CallApi } from '@/services/api/api'
 import { renewalOf } from '@/services/loaders'
 
 interface Unfolding {
@@ -28,7 +28,6 @@ function unfoldingOf(row: object): Unfolding {
  */
 export function useUnfolding<D>(row: () => object, ask: (call: CallApi<[]>) => Promise<D | undefined>) {
   const actions = usePageActions()
-  const callUnseen = ((name: string, data = {}) => askQuietly(actions, name, data)) as CallApi<[]>
   const state = computed(() => unfoldingOf(row()))
 
   async function loadBy(call: CallApi<[]>): Promise<void> {
@@ -52,7 +51,7 @@ export function useUnfolding<D>(row: () => object, ask: (call: CallApi<[]>) => P
 
   watch(
     () => [state.value, renewalOf(row())],
-    () => void (isDue() && loadBy(callUnseen)),
+    () => void (isDue() && loadBy(callQuietly(actions))),
     { immediate: true },
   )
 

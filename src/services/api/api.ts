@@ -55,6 +55,9 @@ export async function askQuietly(by: Actor, path: string, data: object): Promise
   return isGood ? reply : null
 }
 
+/** The same as a way to call: for what can be loaded at the user's wish as well. */
+export const callQuietly = (by: Actor) => ((path: string, data = {}) => askQuietly(by, path, data)) as CallApi<[]>
+
 /** Request fields that are given as a record or by a function. */
 export function fieldsOf(param: unknown): Body {
   return ((typeof param === 'function' ? param() : param) ?? {}) as Body
