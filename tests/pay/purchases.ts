@@ -39,7 +39,7 @@ async function payAndLeave(device: Device): Promise<void> {
 export const purchases: Purchase[] = [
   {
     name: 'a market order',
-    toldBy: '1,2',
+    toldBy: 'line 1,line 2',
     as: 'vip',
     address: '/pages/mall/confirmcart?whid=1&cids=1,2',
     async ask(device) {
@@ -51,7 +51,7 @@ export const purchases: Purchase[] = [
   },
   {
     name: 'an order that staff have a customer pay',
-    toldBy: '1,2',
+    toldBy: 'line 1,line 2',
     as: 'staff',
     address: '/pages/mall/confirmcart?whid=1&cids=1,2',
     async ask(device) {
@@ -72,7 +72,7 @@ export const purchases: Purchase[] = [
   },
   {
     name: 'an order of the collective station',
-    toldBy: /^\d+$/,
+    toldBy: /^line \d+$/,
     address: async (device) => `/pages/mall/confirmcartpfm?itemtype=collects&whid=1&cartids=${(await listed(device, 'collects')).cid}`,
     async ask(device) {
       await device.top.getByText('总金额').waitFor()
@@ -86,7 +86,7 @@ export const purchases: Purchase[] = [
   },
   {
     name: 'an hour-delivery order',
-    toldBy: /^\d+$/,
+    toldBy: /^line \d+$/,
     address: async (device) => `/pages/mall/confirmcarthour?whid=1&cids=${(await listed(device, 'hours')).cid}`,
     async ask(device) {
       await device.top.getByRole('radio', { name: '骑手专送' }).tap()

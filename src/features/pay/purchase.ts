@@ -23,7 +23,8 @@ export function termsOf(purpose: string): Terms {
 }
 
 const each = (ids: unknown, kind = '') => [...String(ids ?? '').matchAll(/[^,]+/g)].map(([id]) => kind + id)
-const linesOf = (order: any) => [...each(order?.cartids), ...each(order?.prids, 'stored ')]
+const LINE = 'line '
+const linesOf = (order: any) => [...each(order?.cartids, LINE), ...each(order?.prids, 'stored ')]
 const shopLinesOf = (order: any) => asList<string>(order?.supdata).flatMap((part) => each(recordIn<any>(part)?.cartids, 'shop '))
 
 /** What tells a purchase from the next one of its purpose: ids that are paid for once. */
@@ -56,6 +57,10 @@ export function boughtBy(purpose: string): { ids: string[]; product: string } {
   const record = recordIn<any>(goods) ?? {}
   return { ids: record.code ? each(record.code) : (IDS[payfor]?.(record) ?? []), product: String(PRODUCTS[payfor]?.(record) ?? goods) }
 }
+
+/** The lines that leave the purchase list with it. */
+export const linesBoughtBy = (purpose: string): number[] =>
+  boughtBy(purpose).ids.flatMap((id) => (id.startsWith(LINE) ? Number(id.slice(LINE.length)) : []))
 
 /** Whether an earlier payment was for the purchase that is to be paid now; `perhaps` where only the user can tell. */
 export function isSamePurchase(earlier: string, present: string): boolean | 'perhaps' {

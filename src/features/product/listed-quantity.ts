@@ -1,6 +1,5 @@
 import { emitEvent, onEvent } from '@/runtime/events'
 import { $parseInt } from '@/services/format/number'
-import { recordIn } from '@/services/format/value'
 import type { ApiData, ApiResult } from '@/types/contract'
 
 interface Lines {
@@ -8,24 +7,10 @@ interface Lines {
   quantity: number
 }
 
-interface Bought {
-  cartids?: string | number[]
-  orderdata?: Bought
-  /** of an order that is delivered within the hour, the flowers' part */
-  mallorder?: Bought
-}
-
 const CHANGED = 'purchase-list-lines'
 
 /** Tells every page how much these lines of the purchase list hold now: nothing once they have left it. */
 export const tellOfLines = (ids: number[], quantity = 0): void => emitEvent(CHANGED, { ids, quantity } satisfies Lines)
-
-/** The same for lines that have been bought. A payment's purpose names them, wherever and whenever it is paid. */
-export function tellOfBought(purpose: string): void {
-  const goods = recordIn<Bought>(JSON.parse(purpose)[1])
-  const ids = String((goods?.orderdata?.mallorder ?? goods?.orderdata ?? goods)?.cartids ?? '')
-  if (ids) tellOfLines(ids.split(',').map(Number))
-}
 
 export const followLines = (hear: (lines: Lines) => void): unknown => onEvent(CHANGED, hear)
 

@@ -1,5 +1,5 @@
 import { onScopeDispose, ref } from 'vue'
-import { tellOfBought } from '@/features/product/listed-quantity'
+import { tellOfLines } from '@/features/product/listed-quantity'
 import { pageLink } from '@/runtime/pages'
 import { appActions, usePageActions } from '@/services/actions/page-actions'
 import { askQuietly } from '@/services/api/api'
@@ -20,7 +20,7 @@ import {
   type Kind,
   type Money,
 } from '../begun'
-import { isSamePurchase } from '../purchase'
+import { isSamePurchase, linesBoughtBy } from '../purchase'
 
 /** What the finished payment brought; true for points alone; else one of `UNPAID`. */
 export type PayResult = PaidData | true | typeof UNPAID.closed | typeof UNPAID.noWay
@@ -104,7 +104,7 @@ export function usePayRequest(onEnd: () => void) {
       mark(others, 'aside')
       // its page does that by itself
       notePayment(actions)
-      tellOfBought(request.purpose)
+      tellOfLines(linesBoughtBy(request.purpose))
     }
     onEnd()
     request.settle(result)
@@ -153,7 +153,7 @@ export function usePayRequest(onEnd: () => void) {
       end(reply.data)
     } else {
       notePayment(current ? actions : appActions)
-      tellOfBought(payment.purpose)
+      tellOfLines(linesBoughtBy(payment.purpose))
     }
     return { payment, paid: reply.data, isUnknown: false }
   }
