@@ -143,20 +143,31 @@ for (const name of ['a collective product', 'a points order', 'VIP by invitation
   })
 }
 
-test('money that comes late closes no page on which the next order is written', async ({ device }) => {
-  const { page, top } = device
-  const transfer = named('a transfer order')
-  await begin(device, transfer)
-  await button(device, '线下转账').tap()
-  await expect(top.getByText(/请转账并备注/)).toBeVisible()
-  await button(device, '取消').tap()
-  await page.goBack()
-  await device.open(transfer.address as string)
-  await top.getByPlaceholder(/花材/).fill('红玫瑰 99 枝')
-  await device.steer('confirmPay')
-  await button(device, '知道了').tap({ timeout: 15_000 })
-  await expect(top.getByPlaceholder(/花材/)).toHaveValue('红玫瑰 99 枝')
-})
+for (const isNewForm of [true, false]) {
+  test(`money that comes late leaves the next order that is written: ${isNewForm ? 'a new form' : 'the same'}`, async ({ device }) => {
+    const { page, top } = device
+    const transfer = named('a transfer order')
+    const published = async () => (await device.api('florist/getSendTransOrder', { status: 'waitting', size: 50 })).items.length
+    await begin(device, transfer)
+    await button(device, '线下转账').tap()
+    await expect(top.getByText(/请转账并备注/)).toBeVisible()
+    await button(device, '取消').tap()
+    if (isNewForm) {
+      await page.goBack()
+      await device.open(transfer.address as string)
+    }
+    const flowers = top.getByLabel('所需花材')
+    await flowers.fill('红玫瑰 99 枝')
+    await device.steer('confirmPay')
+    await button(device, '知道了').tap({ timeout: 15_000 })
+    await expect(flowers).toHaveValue('红玫瑰 99 枝')
+    const before = await published()
+    await transfer.ask!(device)
+    await button(device, '余额支付').tap()
+    await expect(page).toHaveURL(transfer.ends)
+    expect(await published()).toBe(before + 1)
+  })
+}
 
 test('money that comes while the list of orders is in sight brings the new order into it', async ({ device }) => {
   const { top } = device

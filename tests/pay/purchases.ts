@@ -51,7 +51,7 @@ export const purchases: Purchase[] = [
   },
   {
     name: 'an order that staff have a customer pay',
-    toldBy: 'line 1,line 2',
+    toldBy: /^line 1 to \d+,line 2 to \d+$/,
     as: 'staff',
     address: '/pages/mall/confirmcart?whid=1&cids=1,2',
     async ask(device) {
@@ -198,7 +198,7 @@ export const purchases: Purchase[] = [
     toldBy: /^\d+$/,
     address: '/pages/transferorder/release?id=9&repub=1',
     async ask(device) {
-      await device.top.getByText('￥99').waitFor()
+      await device.top.getByText('￥99').first().waitFor()
       await button(device, '提交').tap()
       await agree(device)
     },

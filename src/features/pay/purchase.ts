@@ -32,7 +32,8 @@ const IDS: Record<string, (goods: any) => string[]> = {
   cartitems: ({ orderdata }) => linesOf(orderdata),
   pfmorder: ({ orderdata }) => linesOf(orderdata),
   hoursorder: ({ orderdata }) => [...linesOf(orderdata?.mallorder), ...shopLinesOf(orderdata?.shoporder)],
-  dkxd: (order) => [...each(order.dkxdkey), ...linesOf(order)],
+  // staff may order the same goods for several customers
+  dkxd: (order) => [...each(order.dkxdkey), ...linesOf(order).map((line) => `${line} to ${order.addressid}`)],
   shoporder: ({ orderids }) => each(orderids),
   depositorder: ({ oid }) => each(oid),
   transorder: ({ trans_id }) => each(trans_id),
@@ -60,7 +61,7 @@ export function boughtBy(purpose: string): { ids: string[]; product: string } {
 
 /** The lines that leave the purchase list with it. */
 export const linesBoughtBy = (purpose: string): number[] =>
-  boughtBy(purpose).ids.flatMap((id) => (id.startsWith(LINE) ? Number(id.slice(LINE.length)) : []))
+  boughtBy(purpose).ids.flatMap((id) => (id.startsWith(LINE) ? Number.parseInt(id.slice(LINE.length)) : []))
 
 /** Whether an earlier payment was for the purchase that is to be paid now; `perhaps` where only the user can tell. */
 export function isSamePurchase(earlier: string, present: string): boolean | 'perhaps' {

@@ -15,11 +15,14 @@ export function useArrivals(request: PayRequests, { tellOfPaid }: Questions, are
   const actions = usePageActions()
   const store = useUserStore()
 
-  /** nobody has touched anything since the last request ended: then nothing was typed that a leave would lose */
-  let isUntouched = true
-  const noteTouch = () => void (isUntouched = !!request.current())
-  addEventListener('pointerdown', noteTouch, true)
-  onScopeDispose(() => removeEventListener('pointerdown', noteTouch, true))
+  /** what has been done on the page since the last request ended, and a leave would lose */
+  let [isTouched, isTyped] = [false, false]
+  function noteTouch({ type }: Event): void {
+    isTouched = !request.current()
+    isTyped = isTouched && (isTyped || type === 'input')
+  }
+  for (const type of ['pointerdown', 'input']) addEventListener(type, noteTouch, true)
+  onScopeDispose(() => ['pointerdown', 'input'].forEach((type) => removeEventListener(type, noteTouch, true)))
 
   const isHere = ({ purchase, money, page, result }: BegunPayment) =>
     !purchase && money !== 'told' && (page === request.address() || leadsHere(result))
@@ -34,12 +37,13 @@ export function useArrivals(request: PayRequests, { tellOfPaid }: Questions, are
       const { payment } = untold.shift()!
       const result = leadsHere(payment.result) ? undefined : payment.result
       // nothing is left to do on it but to pay again
-      const isPageSpent = payment.once && request.isOwn(payment) && isUntouched
+      const isPageSpent = payment.once && request.isOwn(payment) && !isTouched
+      const open = isTyped ? actions.$goto : actions.$redirectTo
       const wantsToSee = await tellOfPaid(payment, !!result)
       // another page has come over the question
       if (isGone(actions) || (wantsToSee === undefined && !actions.page!.shown)) return
       request.spend([payment])
-      if (wantsToSee && result) return void (isPageSpent ? actions.$redirectTo(result) : actions.$goto(result))
+      if (wantsToSee && result) return void open(result)
       // a step back leaves a message that has been read, too, but answers nothing
       if (wantsToSee !== undefined && isPageSpent) return actions.$back()
     }

@@ -56,9 +56,8 @@ export function useEarlierPayments(request: PayRequests, { isThisOne, goesOnDesp
   async function review(mine: PayRequest, type: PayType, except?: string, isNew = true): Promise<Verdict> {
     // whose they are can be told only when the user is known
     if (!store.user.id && begunPayments().some(({ user }) => user)) await $busy(() => $loadUserInfo(true))
-    const payments = () => paymentsFor(mine).filter(({ id }) => id !== except)
-    const look = () => $busy(() => Promise.all(payments().map(lookSoon)))
-    const found = await look()
+    const payments = paymentsFor(mine).filter(({ id }) => id !== except)
+    const found = await $busy(() => Promise.all(payments.map(lookSoon)))
     if (!(await areOthers(mine, found))) return 'stop'
 
     const unpaid = found.filter(({ paid }) => !paid)
@@ -75,8 +74,6 @@ export function useEarlierPayments(request: PayRequests, { isThisOne, goesOnDesp
       if (!(await goesOnDespite(payment))) return 'wait'
       request.mark([payment], 'aside')
     }
-    // the money may have come while a question stood
-    if (doubts.length && !(await areOthers(mine, await look()))) return 'stop'
     if (!request.isWaiting(mine)) return 'stop'
     return isAgain ? last!.payment : 'pay'
   }

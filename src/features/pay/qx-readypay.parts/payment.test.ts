@@ -445,7 +445,7 @@ test('money that comes while the question stands is not paid again, whatever the
   taps = [GO_ON]
   answers['pay/checkPayResult'] = () => (questions.length ? paid(1) : { data: {} })
   await sheet.readyPay(balance)
-  expect([await result, called('pay/payRequest').length]).toEqual([paid(1).data, 1])
+  expect([await result, called('pay/readyPay')]).toEqual([paid(1).data, []])
 })
 
 test('the note of a transfer is shown again for the same purchase, and is made anew for the next one', async () => {

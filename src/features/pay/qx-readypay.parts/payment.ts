@@ -159,7 +159,7 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
   async function pay(mine: PayRequest, payment: OrderPayment): Promise<Progress> {
     let hindered: Progress | undefined
     const mayGoOn = async () => !(hindered = await newHindrance(mine, payment.paytype, payment))
-    if (request.isWaiting(mine) && (await payOrder(mine, payment, mayGoOn))) return 'waiting'
+    if ((await mayGoOn()) && (await payOrder(mine, payment, mayGoOn))) return 'waiting'
     return hindered ?? (request.own().some(isOpen) ? 'unknown' : 'failed')
   }
 
@@ -176,8 +176,7 @@ export function usePayment(dialogs: Dialogs, fast: () => boolean) {
     }
     const payorder = (await $send('pay/payRequest', fields, { onRefused: loadAgain }))?.data
     if (!payorder) return 'failed'
-    const payment = { payorder, paytype: type }
-    return (await newHindrance(mine, type, payment)) ?? pay(mine, payment)
+    return pay(mine, { payorder, paytype: type })
   }
 
   /** Pays an order that exists already. `own`: the result comes to this call, and not to the one who waits already. */

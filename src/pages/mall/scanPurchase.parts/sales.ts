@@ -73,22 +73,21 @@ export function useSales(onPaid: (sale: Sale, payres: NonNullable<PaidData['payr
       if (shareGoods(other, sale)) keep({ ...other, paidElsewhere: [...(other.paidElsewhere ?? []), ...lines] })
     }
     onPaid({ ...sale, lines }, payres, isRepeated ? 'repeated' : how)
-    tellOfRepeated()
+    void tellOfRepeated()
     // where one has paid, the next may follow
     beginLooks()
   }
 
   /** What came twice is told until somebody has closed the message, whoever stands at the desk by then. */
-  function tellOfRepeated(): void {
-    for (const { id, repeated } of stored()) for (const amount of repeated ?? []) void tellOf(id, amount)
-  }
-
-  async function tellOf(id: string, amount: string): Promise<void> {
-    if (isGone(actions)) return
-    await $msg(`已付款的一单又收到 ￥${amount}，顾客可能重复付款，请核对。`)
-    const sale = stored().find((each) => each.id === id)
-    if (sale && !isGone(actions)) keep({ ...sale, repeated: sale.repeated?.filter((each) => each !== amount) })
-  }
+  const tellOfRepeated = oneAtATime(async () => {
+    const next = () => stored().find(({ repeated }) => repeated?.length)
+    for (let sale = next(); sale && !isGone(actions); sale = next()) {
+      await $msg(`已付款的一单又收到 ￥${sale.repeated![0]}，顾客可能重复付款，请核对。`)
+      const { id } = sale
+      const told = stored().find((each) => each.id === id)
+      if (told && !isGone(actions)) keep({ ...told, repeated: told.repeated?.slice(1) })
+    }
+  })
 
   /** Quietly: an order that the server has let go of must not hold up the desk with a message every few seconds. */
   async function look(sale: Sale): Promise<'paid' | 'unpaid' | 'unknown'> {
@@ -104,7 +103,7 @@ export function useSales(onPaid: (sale: Sale, payres: NonNullable<PaidData['payr
 
   const lookAfter = oneAtATime(look, ({ id }) => id)
   function lookAtAll(): void {
-    tellOfRepeated()
+    void tellOfRepeated()
     for (const sale of stored()) if (sale.id !== onSheet?.id || topPage.value !== page) void lookAfter(sale)
   }
 

@@ -34,6 +34,9 @@ export function useDraft(id: string | undefined) {
   /** the order on the server; `paid` while it waits in the hall */
   const saved: { id?: number | string; paid?: Amount } = { id }
 
+  /** Another order than the one that the page was opened for has been saved from this form. */
+  const hasSavedNew = () => !!saved.id && String(saved.id) !== id
+
   function setAddress(record: TransferAddress, line = addressText(record.address)): void {
     Object.assign(place, { address: record, addressLine: line })
   }
@@ -92,5 +95,5 @@ export function useDraft(id: string | undefined) {
     setAddress({ receiver: read.receiver, telphone: read.phone }, read.address ?? '')
   }
 
-  return { form, ...toRefs(place), saved, detail, beginNext, addAddress, getImageTextOcr }
+  return { form, ...toRefs(place), saved, hasSavedNew, detail, beginNext, addAddress, getImageTextOcr }
 }

@@ -1,10 +1,11 @@
-import { hallLink, PUBLISH } from '@/features/transfer-hall/order'
+import { hallLink, PUBLISH, statusOf } from '@/features/transfer-hall/order'
 import { transferPayment } from '@/features/transfer-hall/payment'
 import { usePageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
 import { formatMoney, subtractMoney } from '@/services/format/money'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import type { TransferAddress, TransferForm } from '@/types/transfer-hall/order'
+import { UNPAID } from '@/types/transfer-hall/states'
 import type { useDraft } from './draft'
 
 function firstLack(form: TransferForm, address: TransferAddress | undefined): string | undefined {
@@ -24,13 +25,22 @@ const CHEAPER = '当前价格低于您之前发单的价格，点击确定后将
 const DEARER = '当前价格高于您之前发单的价格，点击确定后您需要支付差价才能生成新的订单'
 
 /** Saves the order, and takes what is still to be paid for it. */
-export const useSubmit = ({ form, address, saved, beginNext }: ReturnType<typeof useDraft>, upload: () => Promise<boolean>) => {
-  const { $goto, $query, $send, $startPay } = usePageActions()
+export const useSubmit = (
+  { form, address, saved, hasSavedNew, beginNext }: ReturnType<typeof useDraft>,
+  upload: () => Promise<boolean>,
+) => {
+  const { $busy, $callapi, $goto, $query, $send, $startPay } = usePageActions()
   return oneAtATime(async () => {
     const lack = firstLack(form, address.value)
     if (lack) return void $toast(lack)
     if (!(await $query('请再次确认您的转单信息是否填写正确')) || !(await upload())) return
 
+    if (hasSavedNew()) {
+      const order = (await $busy(() => $callapi('florist/getFloristTransOrderDetail', { id: saved.id!, order_type: PUBLISH })))?.data
+      if (!order) return
+      // paid since its pay sheet was closed, it stands by itself: what is written now is the next one
+      if (statusOf(order) !== UNPAID) saved.id = undefined
+    }
     const isEdit = saved.paid !== undefined
     const due = subtractMoney(parseFloat(form.price), saved.paid)
     if (isEdit && due && !(await $query(due < 0 ? CHEAPER : DEARER))) return
