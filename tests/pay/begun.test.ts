@@ -137,6 +137,8 @@ for (const name of ['a collective product', 'a points order', 'VIP by invitation
     await button(device, '线下转账').tap()
     await expect(device.top.getByText(/请转账并备注/)).toBeVisible()
     await button(device, '取消').tap()
+    // who merely touches the page loses nothing
+    await device.title.tap()
     await device.steer('confirmPay')
     await button(device, '知道了').tap({ timeout: 15_000 })
     await expect(device.page).toHaveURL(new RegExp(`${START}$`))

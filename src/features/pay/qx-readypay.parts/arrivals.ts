@@ -7,6 +7,9 @@ import type { EarlierPayments } from './earlier'
 import type { Questions } from './questions'
 import type { PayRequests } from './waiting'
 
+const USES = ['click', 'input']
+const CONTROLS = '.page-body :is(button, a, label, input, textarea, [aria-checked])'
+
 /**
  * Money that came while no sheet waited for it: the buyer has closed it, was elsewhere, or the tab was loaded anew under
  * the bank's page. The page where he began to pay tells him, and so does the one that lists what he has bought.
@@ -15,14 +18,14 @@ export function useArrivals(request: PayRequests, { tellOfPaid }: Questions, are
   const actions = usePageActions()
   const store = useUserStore()
 
-  /** what has been done on the page since the last request ended, and a leave would lose */
-  let [isTouched, isTyped] = [false, false]
-  function noteTouch({ type }: Event): void {
-    isTouched = !request.current()
-    isTyped = isTouched && (isTyped || type === 'input')
+  /** a control of the page has been used since the last request ended: what that did, a leave would lose */
+  let isInUse = false
+  function noteUse({ target }: Event): void {
+    const isUse = actions.page!.shown && target instanceof Element && !!target.closest(CONTROLS)
+    isInUse = !request.current() && (isInUse || isUse)
   }
-  for (const type of ['pointerdown', 'input']) addEventListener(type, noteTouch, true)
-  onScopeDispose(() => ['pointerdown', 'input'].forEach((type) => removeEventListener(type, noteTouch, true)))
+  for (const type of USES) addEventListener(type, noteUse, true)
+  onScopeDispose(() => USES.forEach((type) => removeEventListener(type, noteUse, true)))
 
   const isHere = ({ purchase, money, page, result }: BegunPayment) =>
     !purchase && money !== 'told' && (page === request.address() || leadsHere(result))
@@ -37,8 +40,8 @@ export function useArrivals(request: PayRequests, { tellOfPaid }: Questions, are
       const { payment } = untold.shift()!
       const result = leadsHere(payment.result) ? undefined : payment.result
       // nothing is left to do on it but to pay again
-      const isPageSpent = payment.once && request.isOwn(payment) && !isTouched
-      const open = isTyped ? actions.$goto : actions.$redirectTo
+      const isPageSpent = payment.once && request.isOwn(payment) && !isInUse
+      const open = isInUse ? actions.$goto : actions.$redirectTo
       const wantsToSee = await tellOfPaid(payment, !!result)
       // another page has come over the question
       if (isGone(actions) || (wantsToSee === undefined && !actions.page!.shown)) return
