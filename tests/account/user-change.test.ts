@@ -29,7 +29,7 @@ async function switchToFlorist(device: Device): Promise<void> {
   await device.open('/pages/other/account')
   await button(device, /^半夏花坊/).tap()
   await agree(device)
-  await toast(device, '切换成功')
+  await expect(device.top.getByRole('listitem').filter({ has: device.page.getByLabel('当前账号') })).toContainText('半夏花坊')
 }
 
 async function typeNewName(device: Device): Promise<void> {
@@ -86,7 +86,6 @@ for (const [how, refuse] of Object.entries({
     await refuse(device)
     await expect(nameField(device)).toHaveValue('春天里二店')
     await switchToFlorist(device)
-    await expect(device.top.getByRole('listitem').filter({ has: device.page.getByLabel('当前账号') })).toContainText('半夏花坊')
     await device.page.goBack()
     await expect(device.page).toHaveURL(/home\/me$/)
     await expect(device.top.getByLabel('个人信息')).toContainText('半夏花坊')

@@ -120,7 +120,7 @@ async function scan(device: Device, id: number): Promise<void> {
   await expect(quantityOf(device, id)).toBeVisible()
 }
 
-const receipts = (device: Device) => expect.poll(async () => (await device.calls('sup/getOrdersReceiptData')).length, { timeout: 12_000 })
+const receipts = (device: Device) => expect.poll(async () => (await device.calls('sup/getOrdersReceiptData')).length, { timeout: 25_000 })
 
 for (const reload of [false, true]) {
   test(`a parked sale is announced when its money comes${reload ? ', after a reload too' : ''}, and settles no other`, async ({
@@ -172,7 +172,7 @@ test('goods that were asked for twice, the second time with others, and paid twi
   await receipts(device).toBe(1)
   await expect(top.getByText('结算(1)')).toBeVisible()
   await secondPays()
-  await expect(page.getByText(/已付款的一单又收到 ￥\d/)).toBeVisible({ timeout: 12_000 })
+  await expect(page.getByText(/已付款的一单又收到 ￥\d/)).toBeVisible({ timeout: 25_000 })
   await expect(top.locator('[data-goods]')).toHaveCount(0)
 })
 

@@ -2,7 +2,7 @@ import { onScopeDispose } from 'vue'
 
 /** ms until the first look, and between two when nothing has happened for long */
 const SOON = 5000
-const SELDOM = 180_000
+export const SELDOM = 180_000
 
 /**
  * When the server is asked whether money has come: soon after the user has done something, then more and more rarely.
@@ -34,14 +34,14 @@ export function beginLooks(): void {
   pause = 2 * SOON
 }
 
-/** The same after a tap, with a look at once unless there was one a moment ago. */
+/** The same after a tap or a key, with a look at once unless there was one a moment ago. */
 function lookAfterTap(): void {
   if (!looks.size) return
   lookIn(performance.now() - lastAt < SOON ? SOON : 0)
   pause = SOON
   isTapped = true
 }
-addEventListener('click', lookAfterTap, true)
+for (const type of ['click', 'keydown']) addEventListener(type, lookAfterTap, true)
 
 /** Takes part for as long as the component stands whose setup asks for it. `isAnew`: the first look after a tap. */
 export function useLooks(look: (isAnew: boolean) => unknown): void {

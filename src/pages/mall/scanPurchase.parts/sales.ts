@@ -1,5 +1,5 @@
 import { begunPayments, forgetPayments, hasRunOut, isOpen, KEPT_FOR, markPayments, type BegunPayment } from '@/features/pay/begun'
-import { beginLooks, useLooks } from '@/features/pay/looks'
+import { beginLooks, SELDOM, useLooks } from '@/features/pay/looks'
 import { isGone, onLoad, topPage } from '@/runtime/pages'
 import { getStorage, setStorage } from '@/runtime/storage'
 import { usePageActions } from '@/services/actions/page-actions'
@@ -101,10 +101,23 @@ export function useSales(onPaid: (sale: Sale, payres: NonNullable<PaidData['payr
     return 'paid'
   }
 
+  /** when each sale was last looked after */
+  const looks = new Map<string, number>()
+
+  /** The last customer is still at the desk. Of the others, who has been asked longer ago is looked after more rarely. */
+  function isDue({ id, at }: Sale): boolean {
+    const last = looks.get(id) ?? at
+    return id === unpaid().at(-1)?.id || Date.now() - last >= Math.min(last - at, SELDOM)
+  }
+
   const lookAfter = oneAtATime(look, ({ id }) => id)
   function lookAtAll(): void {
     void tellOfRepeated()
-    for (const sale of stored()) if (sale.id !== onSheet?.id || topPage.value !== page) void lookAfter(sale)
+    for (const sale of stored().filter(isDue)) {
+      if (sale.id === onSheet?.id && topPage.value === page) continue
+      looks.set(sale.id, Date.now())
+      void lookAfter(sale)
+    }
   }
 
   /** Whether these goods may be charged, although some of them may have been asked for as another sale before. */
