@@ -16,14 +16,6 @@ const amountOf = (payment: BegunPayment) =>
 
 const told = (payment: BegunPayment) => `您在 ${timeOf(payment)} 发起的一笔 ￥${amountOf(payment)} 的${payment.way?.name || '付款'}`
 
-/** What somebody has done whose money is on its way. */
-function deedOf({ kind, note, way }: BegunPayment): string {
-  if (kind === 'byOther') return '对方已付款'
-  if (note !== undefined) return '已转账'
-  if (way && isWallet(way)) return '已扣款'
-  return way?.name.includes('银') ? '已在银行付款' : '已付款'
-}
-
 const LINK_STAYS = '对方的链接仍能付款，不用他付时请先告诉他。'
 
 /** What the user is asked and told about payments that he began before. Each answer is undefined after a step back. */
@@ -48,7 +40,7 @@ export function useQuestions() {
   const goesOnDespite = (payment: BegunPayment) =>
     ask(
       '上一笔付款还没有结果',
-      `${told(payment)}还没有结果。若${deedOf(payment)}，请等结果；没有付款，或现在是另外一笔，可以继续。${payment.link ? LINK_STAYS : ''}`,
+      `${told(payment)}还没有结果。若${payment.link ? '对方' : ''}已付款，请等结果；没有付款，或现在是另外一笔，可以继续。${payment.link ? LINK_STAYS : ''}`,
       '继续支付',
       '已付款，等结果',
     )
