@@ -1,5 +1,6 @@
+import type { Locator } from '@playwright/test'
 import { loseReply } from '../support/answers'
-import { expect, test } from '../support/device'
+import { expect, test, type Device } from '../support/device'
 import { pastOrder } from './sample-orders'
 
 test('bought goods go into the own shop with what was corrected last', async ({ device }) => {
@@ -39,18 +40,24 @@ test('a comment is made of phrases in their own order, and stands on the order t
   await expect(top.getByText('花头饱满,发货快')).toBeVisible()
 })
 
+/** Opens the bundles of an order to be taken in, with the first ticked; answers its line. */
+async function openStockIn(device: Device): Promise<Locator> {
+  await device.steer('signIn', 'hourshop')
+  const { boid } = await pastOrder(device, 'claimed')
+  await device.open(`/pages/me/order/ruku?bids=${boid}`)
+  const line = device.top.getByRole('article').first()
+  await line.getByRole('checkbox').tap()
+  await line.getByLabel('入库价').fill('20')
+  return line
+}
+
 for (const { what, bend, left } of [
   { what: 'is refused keeps the selection and its prices', bend: { reply: { code: 1, msg: '库存有误' } }, left: 1 },
   { what: 'goes through empties the selection', bend: { delay: 1500 }, left: 0 },
 ])
   test(`a step back from a batch that ${what}`, async ({ device }) => {
     const { top, page } = device
-    await device.steer('signIn', 'hourshop')
-    const { boid } = await pastOrder(device, 'claimed')
-    await device.open(`/pages/me/order/ruku?bids=${boid}`)
-    const line = top.getByRole('article').first()
-    await line.getByRole('checkbox').tap()
-    await line.getByLabel('入库价').fill('20')
+    const line = await openStockIn(device)
     await top.getByRole('button', { name: '入库并上架' }).tap()
     await expect(device.title).toHaveText('商品入库确认页')
     await expect(line.getByLabel('入库价')).toHaveValue('20')
@@ -69,12 +76,7 @@ for (const { what, bend, left } of [
 
 test('a part of the bundles whose stock-in had no answer does not go in again by a second tap, or by a step back', async ({ device }) => {
   const { top, page } = device
-  await device.steer('signIn', 'hourshop')
-  const { boid } = await pastOrder(device, 'claimed')
-  await device.open(`/pages/me/order/ruku?bids=${boid}`)
-  const line = top.getByRole('article').first()
-  await line.getByRole('checkbox').tap()
-  await line.getByLabel('入库价').fill('20')
+  const line = await openStockIn(device)
   await line.getByLabel('入库数量').fill('3')
   await top.getByRole('button', { name: '入库并上架' }).tap()
   await loseReply(device, 'user/doBatchStockOrder')
