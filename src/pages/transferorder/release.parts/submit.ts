@@ -36,10 +36,10 @@ export const useSubmit = (
     if (!(await $query('请再次确认您的转单信息是否填写正确')) || !(await upload())) return
 
     if (hasSavedNew()) {
-      const order = (await $busy(() => $callapi('florist/getFloristTransOrderDetail', { id: saved.id!, order_type: PUBLISH })))?.data
-      if (!order) return
-      // paid since its pay sheet was closed, it stands by itself: what is written now is the next one
-      if (statusOf(order) !== UNPAID) saved.id = undefined
+      const reply = await $busy(() => $callapi('florist/getFloristTransOrderDetail', { id: saved.id!, order_type: PUBLISH }))
+      if (!reply) return
+      // paid or dropped since its pay sheet was closed, it is no longer this one: what is written now is the next
+      if (!reply.data || statusOf(reply.data) !== UNPAID) saved.id = undefined
     }
     const isEdit = saved.paid !== undefined
     const due = subtractMoney(parseFloat(form.price), saved.paid)
