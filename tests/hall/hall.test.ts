@@ -238,6 +238,36 @@ test('what was bought or taken off the purchase list is no longer counted in the
   await comesBack()
 })
 
+test('staff who have sent a link for one customer begin with an empty row for the next', async ({ device }) => {
+  const { top, page } = device
+  await device.steer('signIn', 'staff')
+  await device.open(HALL)
+  await settled(device)
+  const goods = top.locator('[data-goods="1024"]')
+  const buys = goods.getByRole('button', { name: '采购', exact: true })
+  const quantity = goods.getByLabel('数量')
+  await buys.tap()
+  await goods.getByLabel('增加').tap()
+  await expect(quantity).toHaveValue('6')
+  await top.getByRole('button', { name: /采购单$/ }).tap()
+  await button(device, '结算').tap()
+  await chooseLogistics(device, '冷链专车次日达')
+  await button(device, '代客下单').tap()
+  await page.getByText('确定', { exact: true }).tap()
+  await button(device, '找人代付').tap()
+  await top.getByText('付款金额').waitFor()
+  await expect(async () => {
+    await page.goBack()
+    await expect(page).toHaveURL(/mall\/index/, { timeout: 500 })
+  }).toPass()
+  await device.steer('confirmPay')
+  await expect(quantity).toBeHidden()
+  await buys.tap()
+  await expect(quantity).toHaveValue('5')
+  await expect.poll(async () => (await device.calls('user/addShopCart')).at(-1)?.request.quantity).toBe(5)
+  await expect(quantity).toHaveValue('5')
+})
+
 test('the hall follows what is done on other pages: a favourite, a variety that is blocked', async ({ device }) => {
   const { top, page } = device
   await device.steer('signIn', 'buyer')

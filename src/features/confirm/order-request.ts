@@ -96,6 +96,6 @@ export const proxyPayment = (ready: ReadyOrder, dkxdkey: string): PayForm => ({
   once: true,
   money: formatMoney(addMoney(ready.data.sumprice, ready.data.buyercomm, ready.rule.transfee)),
   data: { dkxdkey },
-  // the key is another one each time
-  goods: proxyOrderRequest(ready),
+  // each key stands for the order as it was then: a changed one is not paid through an earlier link
+  goods: { ...proxyOrderRequest(ready), key: dkxdkey },
 })

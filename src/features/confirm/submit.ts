@@ -1,3 +1,4 @@
+import { tellOfLines } from '@/features/product/listed-quantity'
 import { usePageActions } from '@/services/actions/page-actions'
 import { $removeStorage } from '@/services/device/storage'
 import { $msg, $toast } from '@/services/dialogs/dialogs'
@@ -62,7 +63,10 @@ export function useSubmit(order: Confirmation) {
     const made = order.channel.isStation
       ? await $send('mall/doMakeOrderPfm', stationProxyRequest(ready), { busy: CHECKING })
       : await $send('mall/doMakeOrder', proxyOrderRequest(ready), { busy: CHECKING })
-    if (!made?.data || !(await $startPay(proxyPayment(ready, made.data)))) return
+    if (!made?.data) return
+    // what staff pick from now on is the next customer's
+    tellOfLines(String(ready.data.cartids).split(',').map(Number))
+    if (!(await $startPay(proxyPayment(ready, made.data)))) return
     $removeStorage(CHECKED_PRODUCTS)
     $back()
   }

@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import { createApp, h } from 'vue'
+import { proxyPayment, type ReadyOrder } from '@/features/confirm/order-request'
 import { installPages, navigateBack, navigateTo, PAGE, reLaunch, topPage } from '@/runtime/pages'
 import { askQuietly, callAny } from '@/services/api/api'
 import { $msg, $query, $showModal } from '@/services/dialogs/dialogs'
@@ -506,17 +507,22 @@ test('money that comes from the bank although the wallet has paid meanwhile is t
   expect(called('pay/checkPayResult').filter(({ poid }) => poid !== 1)).toEqual([])
 })
 
-test('staff send a link for each customer without a question, and the same again for the same goods', async () => {
+test('staff send a link for each customer without a question; a changed order has one of its own, after the one question', async () => {
+  answers['pay/getMoneyPayTypes'] = { data: { types: [byOther], money: 30 } }
   answers['pay/createExPay'] = () => ({ data: { key: called('pay/createExPay').length } })
   answers['pay/checkExPay'] = { data: {} }
+  taps = [GO_ON]
   const shown = []
-  for (const cartids of ['1', '2', '2']) {
+  for (const [at, cartids] of ['1', '2', '2'].entries()) {
     const sheet = openSheet()
-    await begin(sheet, { payfor: 'dkxd', money: 20, data: { dkxdkey: Math.random() }, goods: { cartids } })
-    await sheet.readyPay(byOther)
-    shown.push(sheet.showLink.mock.lastCall![0].key)
+    const order = { data: { cartids, sumprice: 20 }, address: {}, rule: {}, chosen: {} } as ReadyOrder
+    await begin(sheet, proxyPayment(order, `key ${at}`))
+    for (let tap = 0; tap < 2; tap++) {
+      await sheet.readyPay(byOther)
+      shown.push(sheet.showLink.mock.lastCall![0].key)
+    }
   }
-  expect([shown, questions]).toEqual([[1, 2, 2], []])
+  expect([shown, questions]).toEqual([[1, 1, 2, 2, 3, 3], [UNKNOWN]])
 })
 
 test('a note stands for the amount that others had to bring: with the wallet first another order is made', async () => {
