@@ -1,6 +1,6 @@
 import { answered } from '../support/answers'
 import { expect, test, type Device } from '../support/device'
-import { button, CONFIRM, openAs, toPay } from './steps'
+import { button, chooseLogistics, CONFIRM, openAs, payByWallet, toPay } from './steps'
 
 const API = 'mall/getConfirmCart'
 const lastOf = async (device: Device, api: string) => (await device.calls(api)).at(-1)?.request
@@ -88,6 +88,37 @@ async function leaveWhileSaving(device: Device, delay: number): Promise<void> {
   await button(device, '提交').tap()
   await page.goBack()
 }
+
+test('who becomes a VIP from the banner of his order pays its new price; what he has filled in stays', async ({ device }) => {
+  const { top, page } = device
+  await device.steer('signIn', 'buyer')
+  const { item } = await device.api('user/addShopCart', { product_id: 1011, quantity: 20 })
+  await device.open(`/pages/mall/confirmcart?whid=1&cids=${item.id}`)
+  await chooseLogistics(device, '冷链专车次日达')
+  await top.getByLabel('备注', { exact: true }).fill('早上送')
+  await device.steer('bend', { api: API, status: 502, times: 1 })
+  await top.getByText('林春天').first().tap()
+  await top.getByRole('radio', { name: '周小满' }).tap()
+  await expect(page.getByText('请求失败502')).toBeVisible()
+  const before = await toPay(device)
+  await button(device, '升级为VIP').tap()
+  await top.getByRole('checkbox').tap()
+  await button(device, '立即开通').tap()
+  await button(device, '余额支付').tap()
+  await expect(page.getByText('购买成功')).toBeVisible()
+
+  // no price is better than the old one
+  await device.steer('bend', { api: API, status: 502, times: 1 })
+  await page.goBack()
+  await button(device, '重新加载').tap()
+  await expect(top.getByRole('button', { name: /冷链专车次日达/ })).toBeVisible()
+  await expect(top.getByLabel('备注', { exact: true })).toHaveValue('早上送')
+  await expect(button(device, '升级为VIP')).toBeHidden()
+  const after = await toPay(device)
+  expect(after).toBeLessThan(before)
+  await button(device, '立即下单').tap()
+  expect(await payByWallet(device)).toBe(after)
+})
 
 test('an address that was edited in the book is priced anew; going back during its save closes one page', async ({ device }) => {
   const { top, page } = device

@@ -81,6 +81,25 @@ test('a harvest is paid with the fee of its quantity, also one of 0, and can be 
   await expect.poll(async () => (await device.api('user/getUserInfo')).money).toBe(before)
 })
 
+test('who becomes a VIP from the sheet of a harvest reserves it without the service fee', async ({ device }) => {
+  const { top, page } = device
+  await device.steer('signIn', 'buyer')
+  await device.open('/pages/premall/solitaire?tag=presell&pid=501')
+  await button(device, '预定').tap()
+  await top.getByRole('radio').first().tap()
+  await top.getByLabel('数量').fill('50')
+  await button(device, '升级vip免服务费').tap()
+  await top.getByRole('checkbox').tap()
+  await button(device, '立即开通').tap()
+  await button(device, '余额支付').tap()
+  await expect(page.getByText('购买成功')).toBeVisible()
+  await page.goBack()
+  await expect(top.getByText('服务费：0.00')).toBeVisible()
+  await button(device, '确定').tap()
+  await button(device, '余额支付').tap()
+  await expect(top.locator('article', { hasText: 'x50' })).toBeVisible()
+})
+
 test('ticked categories narrow the list, until the mode changes', async ({ device }) => {
   const { top } = device
   await device.open('/pages/premall/index')

@@ -1,8 +1,11 @@
 import { computed, reactive, ref } from 'vue'
-import { usePage } from '@/runtime/pages'
+import { forOrder, isUsable } from '@/features/coupons/usable'
+import { onShow, usePage } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
+import { hasChangedSince, presentMoment } from '@/services/changes/changes'
 import { $msg, $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
+import { subtractMoney } from '@/services/format/money'
 import { $Loader } from '@/services/loaders'
 import { enterZone } from '@/services/user/zone'
 import type { ConfirmData } from '@/types/confirm/confirm'
@@ -52,9 +55,13 @@ export function useConfirmation(channel: Channel) {
   const data = ref<ConfirmData | null>(null)
   const chosen = reactive(noChoices())
   let request: ConfirmRequest = { whid, ...ids, ...first }
+  /** the one whose answer stands, and as of which moment that names the buyer's price */
+  let priced: ConfirmRequest | undefined
+  let pricedAsOf = 0
   const answers = $Loader({
     apiname: channel.load,
     param: () => request,
+    stays: true,
     onLoaded: (reply) => void take(reply?.code ? null : reply?.data),
   })
   const isTelling = ref(false)
@@ -68,13 +75,17 @@ export function useConfirmation(channel: Channel) {
   async function take(answer: ConfirmData | null | undefined): Promise<void> {
     if (!answer) return followData()
     const asked = request
-    if (answer.tips && !channel.isStation) {
+    const isKnown = asked === priced
+    if (answer.tips && !channel.isStation && !isKnown) {
       isTelling.value = true
       await tell(answer.tips)
       isTelling.value = false
       if (asked !== request) return
     }
     data.value = answer
+    priced = asked
+    pricedAsOf = presentMoment()
+    if (isKnown) return keepChoices(answer)
     const { rulefee, warehouse } = answer
     chosen.rule = chooseRule(answer)
     chosen.rulefee = Math.max(0, Number(rulefee) || 0)
@@ -88,6 +99,14 @@ export function useConfirmation(channel: Channel) {
     page.title = `订单确认【${warehouse?.name ?? ''}】`
     reportSettlement()
     if (wasConsolidated !== chosen.isConsolidated) priceAt()
+  }
+
+  /** The same order at another price: what the buyer has chosen stays, but for a coupon that the goods no longer reach. */
+  function keepChoices({ sumprice, scpmoney }: ConfirmData): void {
+    const { coupon } = chosen
+    const payable = { needmoney: subtractMoney(sumprice, scpmoney) }
+    chosen.coupon = coupon && isUsable(coupon, payable) ? forOrder(coupon, payable) : null
+    followData()
   }
 
   /** The site is always the one that the shown price holds for. */
@@ -143,6 +162,15 @@ export function useConfirmation(channel: Channel) {
   }
 
   void answers.load()
+  // who has become a VIP on another page cannot pay the old price; a zone that an answer has named is its own
+  onShow(async () => {
+    if (!priced || answers.loading || !hasChangedSince([channel.load], pricedAsOf)) return
+    showpickproduct.value = false
+    // another address may have had no answer
+    request = priced
+    await answers.load()
+    if (answers.error) data.value = null
+  })
 
   return reactive({
     channel,

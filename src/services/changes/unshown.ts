@@ -33,7 +33,6 @@ export const UNSHOWN = [
   'pre/checkPrestoreOrder',
   'pre/getNavInfo',
   'pre/getSetting',
-  'presell/getPresellProduct',
   'presell/readyCollectionProductSpoke',
   'shop/getReadyAddCartProduct',
   'social/getEditInfo',

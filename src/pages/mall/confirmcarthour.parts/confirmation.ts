@@ -3,13 +3,14 @@ import { chooseAddress } from '@/features/confirm/choose'
 import { checkAndPay, CHECKING, NO_ADDRESS, NO_RULE, ORDER_LIST, useSubmitting } from '@/features/confirm/paying'
 import { usePage } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
+import { refreshAfterActs } from '@/services/changes/changes'
 import { $msg, $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { $Loader } from '@/services/loaders'
 import { useUserStore } from '@/store/user'
 import { hourPayment, totalOf, type HourOrder } from './hour-order'
 
-/** An hour-delivery order while it is confirmed. Each new price leaves the way of delivery to be chosen again. */
+/** An hour-delivery order while it is confirmed. Another address leaves the way of delivery to be chosen again. */
 export function useHourConfirmation() {
   const actions = usePageActions()
   const { $callapi, $redirectTo } = actions
@@ -22,14 +23,22 @@ export function useHourConfirmation() {
   const answers = $Loader({
     apiname: 'mall/getHourConfirmCart',
     param: () => ({ cartids, whid, scpids, itemtype, addressid }),
-    onLoaded: () => (order.rule = null),
+    stays: true,
     loaded(reply) {
       const { mall, shop } = reply?.data ?? {}
       if (mall) order.mall = mall
       if (shop) order.shop = asList(shop.items)
+      order.rule = asList(order.mall.advanceruledata?.rules).find(({ id }) => id === order.rule?.id) ?? null
     },
   })
   void answers.load()
+  // who has become a VIP meanwhile cannot pay the old price
+  refreshAfterActs(['mall/getHourConfirmCart'], async () => {
+    // another address may have had no answer
+    addressid = address.value?.id
+    await answers.load()
+    if (answers.error) answers.reset()
+  })
 
   const address = computed(() => [answers.data?.mall?.address, answers.data?.shop?.address].find((each) => each?.id))
 
@@ -37,6 +46,7 @@ export function useHourConfirmation() {
     const next = await chooseAddress(actions, address.value)
     if (!next) return
     addressid = next.id
+    order.rule = null
     await answers.load()
   }
 
