@@ -74,6 +74,26 @@ test('a receipt is asked about, and shown only once the server has confirmed it'
     .toMatchObject({ ids: expect.stringMatching(/^\d+,$/), issup: false, action: 'receive' })
 })
 
+test('after an order was received none is missing further down', async ({ device }) => {
+  const { page, top } = device
+  await device.steer('signIn', 'buyer')
+  const [sent] = (await device.api('user/getBigorderList', { status: 'unreceive' })).items
+  const others = Array.from({ length: 10 }, (_, at) => ({ ...sent, id: 9000 + at, bigordernum: `B9${at}` }))
+  await page.route('**/user/getBigorderList', async (route) => {
+    const { page: at, size } = route.request().postDataJSON()
+    const all = (await actions(device)).length ? others : [sent, ...others]
+    await route.fulfill({ json: { code: 0, data: { items: all.slice((at - 1) * size, at * size), total: all.length } } })
+  })
+  await device.open(LIST)
+  await top.getByRole('tab', { name: '待收货' }).click()
+  await top.getByLabel('展开订单').first().click()
+  await top.getByRole('button', { name: '确认收货', exact: true }).first().click()
+  await yes(device)
+  await expect.poll(() => actions(device)).toHaveLength(1)
+  await top.getByRole('status').last().scrollIntoViewIfNeeded()
+  await expect(top.getByLabel('复制订单号')).toHaveText([sent, ...others].map(({ bigordernum }) => bigordernum))
+})
+
 test('orders of another tab do not stand under one that could not be loaded', async ({ device }) => {
   await device.steer('signIn', 'buyer')
   await device.open(LIST)

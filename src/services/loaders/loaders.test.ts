@@ -41,6 +41,31 @@ test('further pages are added with the filter of the first, without what is list
   expect(news.firstData?.items[0]).toEqual({ id: 1 })
 })
 
+test.each([
+  ['one row', [2], [5, 6, 7], [2, 3]],
+  ['a page of rows', [1, 2], [5, 6, 7, 8], [2, 3]],
+  ['more than a page', [1, 2, 3], [5, 6, 7, 8, 9], [1, 2, 3]],
+])('where the page itself has taken %s off the list, none is missing further down', async (_what, taken, added, asked) => {
+  let all = [1, 2, 3, 4, 5, 6, 7, 8, 9]
+  call.mockImplementation(async (_by, _name, fields) => {
+    const { page: at, size } = fields as { page: number; size: number }
+    return page(ids(...all.slice((at - 1) * size, at * size)), all.length)
+  })
+  const news = $Pager({ apiname: 'main/getNewsList', size: 2, delDuplicate: true })
+  await news.first()
+  await news.more()
+  all = all.filter((id) => !taken.includes(id))
+  news.gone += taken.length
+  call.mockClear().mockResolvedValueOnce(null)
+  await news.more()
+  expect([news.items, news.error]).toEqual([ids(1, 2, 3, 4), '加载失败'])
+  await news.retry()
+  expect(news.items).toEqual(ids(1, 2, 3, 4, ...added))
+  expect(call.mock.calls.slice(1).map(([, , fields]) => (fields as { page: number }).page)).toEqual(asked)
+  while (news.hasNext) await news.more()
+  expect(news.items).toEqual(ids(1, 2, 3, 4, 5, 6, 7, 8, 9))
+})
+
 test('rows that are loaded again keep what the page has noted on them; those of another filter do not', async () => {
   const filter = { q__tag: 'news' }
   // what merely goes along makes no other list

@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { markRaw, reactive } from 'vue'
 import { guardRows } from '@/runtime/pages/tap-shield'
 import { fieldsOf, type Body } from '@/services/api/api'
 import { asList } from '@/services/format/list'
@@ -40,6 +40,8 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
   lastPage = 1
   hasNext = true
   hasPrev = false
+  /** how many rows the page's own acts may have taken off the list on the server: as many have moved up; needs `delDuplicate` */
+  gone = 0
   /** `code` of the last reply that had no `data` */
   code = 0
   private filter: Body = {}
@@ -80,16 +82,29 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
 
   /** Asks once more for what was asked last. */
   retry() {
-    return this.listed === undefined ? this.first() : this.load(...this.lastLoad)
+    if (this.listed === undefined) return this.first()
+    return this.lastLoad[1] ? this.more() : this.load(...this.lastLoad)
   }
 
   /** Adds the next page to the list; without one, or before the first stands, nothing is asked. */
   async more(): Promise<Reply<N>> {
-    return this.hasNext && this.listed !== undefined ? this.load(this.page + 1, true) : null
+    if (!this.hasNext || this.listed === undefined) return null
+    if (this.gone && !(await this.fillUp())) return null
+    return this.hasNext ? this.load(this.page + 1, true) : null
+  }
+
+  /** Adds what has moved up, onto pages that are listed already. */
+  private async fillUp(): Promise<boolean> {
+    const { page, gone } = this
+    let whole = Math.max(0, page - Math.ceil(gone / this.size))
+    while (whole < page) if (!(await this.load(++whole, true))?.data) return false
+    this.standing = markRaw(this.standing.slice(0, page))
+    this.gone -= gone
+    return true
   }
 
   async load(page?: number, append = false): Promise<Reply<N>> {
-    const further = !!page && page > 1
+    const further = append || (!!page && page > 1)
     if (this.loading && further) return null
     const { apiname, param, getParam, cacheFirst } = this.options
     if (!further) this.filter = { ...fieldsOf(param) }
@@ -148,6 +163,7 @@ export class Pager<N extends ApiName> extends Request<Reply<N>> {
     const { items, start, total } = data as PagedResult<Item<N>>
     const arrived = asList(items)
     const kept = append ? this.items : []
+    if (!append) this.gone = 0
     this.items = [...kept, ...this.withoutRepeats(arrived, kept)]
     this.start = start
     this.total = Number(total) || 0

@@ -100,6 +100,8 @@ async function cancel(actions: PageActions, big: BigOrder, order: Order, desk: O
 export async function receiveAll(actions: PageActions, big: BigOrder, desk: OrderDesk): Promise<void> {
   void $monitor({ content: '确认全部收货' })
   if (!(await askOrderAction(actions, 'receiveAll'))) return
+  // the list stays in use meanwhile
+  desk.noteAct()
   const reply = await actions.$send('user/doBigorderReceive', { bid: big.id }, { busy: false })
   if (reply?.data) await desk.reload(big)
 }

@@ -23,7 +23,8 @@ function detailsOf(big: BigOrder, reply: Pick<ApiResult<BigOrder>, 'data'> | nul
   return { ...reply.data, orders }
 }
 
-function makeDesk(actions: PageActions) {
+/** `noteAct` hears of each act with which an order may leave the list. */
+function makeDesk(actions: PageActions, noteAct: () => void) {
   const desk = reactive({
     /** a claim that waits until the rules have been read */
     claim: null as (() => unknown) | null,
@@ -39,7 +40,11 @@ function makeDesk(actions: PageActions) {
       noteOnRow(big, { show: true, showorders: true, marked })
     },
 
-    reload: (big: BigOrder) => desk.toggle(big, true),
+    noteAct,
+    reload(big: BigOrder): Promise<void> {
+      noteAct()
+      return desk.toggle(big, true)
+    },
 
     /** After an act on another page: what is unfolded is brought up to date unseen, the others when they are unfolded. */
     async renew(listed: () => BigOrder[]): Promise<void> {
@@ -67,8 +72,8 @@ function makeDesk(actions: PageActions) {
   return desk
 }
 
-export function provideDesk(actions: PageActions): OrderDesk {
-  const desk = makeDesk(actions)
+export function provideDesk(actions: PageActions, noteAct: () => void): OrderDesk {
+  const desk = makeDesk(actions, noteAct)
   provide(DESK, desk)
   return desk
 }
