@@ -175,6 +175,26 @@ test('the order that is written after a paid one is a new one', async ({ device 
     .toEqual(['9', undefined])
 })
 
+test('an order whose pay sheet was closed is saved again as itself, whatever the server calls an unpaid one', async ({ device }) => {
+  const { top, page } = device
+  await device.steer('signIn', 'buyer')
+  await device.open('/pages/transferorder/release?id=9&repub=1')
+  await top.getByText('￥99').waitFor()
+  await page.route('**/florist/getFloristTransOrderDetail', async (route) => {
+    const response = await route.fetch()
+    const { data, ...reply } = await response.json()
+    await route.fulfill({ response, json: { ...reply, data: { ...data, status: 5 } } })
+  })
+  for (const way of ['取消', '余额支付']) {
+    await button(top, '提交').tap()
+    await yes(device)
+    await top.getByRole('dialog', { name: '支付转单费用' }).getByText(way).tap()
+  }
+  await expect(page).toHaveURL(/transferorder\/index/)
+  const saves = await device.calls('florist/saveFloristTransOrder')
+  expect(saves.map(({ request }) => request.id)).toEqual(['9', expect.any(Number)])
+})
+
 test('without a position the hall asks for one, and lists from where it stands', async ({ device }) => {
   await device.steer('signIn', 'florist')
   await device.steer('user', { area: {} })

@@ -1,11 +1,10 @@
-import { hallLink, PUBLISH, statusOf } from '@/features/transfer-hall/order'
+import { hallLink, PUBLISH } from '@/features/transfer-hall/order'
 import { transferPayment } from '@/features/transfer-hall/payment'
 import { usePageActions } from '@/services/actions/page-actions'
 import { $toast } from '@/services/dialogs/dialogs'
 import { formatMoney, subtractMoney } from '@/services/format/money'
 import { oneAtATime } from '@/services/timing/one-at-a-time'
 import type { TransferAddress, TransferForm } from '@/types/transfer-hall/order'
-import { UNPAID } from '@/types/transfer-hall/states'
 import type { useDraft } from './draft'
 
 function firstLack(form: TransferForm, address: TransferAddress | undefined): string | undefined {
@@ -39,7 +38,7 @@ export const useSubmit = (
       const reply = await $busy(() => $callapi('florist/getFloristTransOrderDetail', { id: saved.id!, order_type: PUBLISH }))
       if (!reply) return
       // paid or dropped since its pay sheet was closed, it is no longer this one: what is written now is the next
-      if (!reply.data || statusOf(reply.data) !== UNPAID) saved.id = undefined
+      if (!reply.data || Number(reply.data.payment) > 0) saved.id = undefined
     }
     const isEdit = saved.paid !== undefined
     const due = subtractMoney(parseFloat(form.price), saved.paid)
