@@ -78,6 +78,26 @@ test('on the first visit the zone comes late: what it changes comes in where it 
   await expect.poll(() => device.calls('mall/getIndexData')).toHaveLength(loads)
 })
 
+test('a home page whose menu was lost with the new address has it when it is next shown', async ({ device }) => {
+  const { page, top } = device
+  await device.steer('signIn', 'buyer')
+  await device.open(HOME)
+  // the first time without a zone, then with it
+  await expect.poll(() => device.calls('mall/getIndexData')).toHaveLength(2)
+  await top.getByRole('button', { name: /选择收货地址$/ }).tap()
+  await device.steer('bend', { api: 'mall/getIndexData', status: 502 })
+  await top.getByRole('radio', { name: '周小满' }).tap()
+  await expect(goods(device).first()).toBeAttached()
+  const menu = top.getByRole('navigation', { name: '快捷入口' })
+  await expect(menu).toBeHidden()
+  await device.steer('straighten')
+  await device.open('/pages/news/list')
+  await expect(device.title).toHaveText('新闻公告')
+  await page.goBack()
+  await expect(menu).toBeVisible()
+  for (const text of ['休市倒计时', '限时秒杀']) await expect(top.getByText(text).first()).toBeVisible()
+})
+
 test('a newcomer who signs in is asked for the certification, now and on the next visit', async ({ device }) => {
   const { page, top } = device
   await device.open(HOME)

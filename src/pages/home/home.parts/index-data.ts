@@ -1,6 +1,6 @@
 import { ref, shallowReactive, type Ref } from 'vue'
 import { mayPromptAgain } from '@/features/home/certification'
-import { topPage, usePage } from '@/runtime/pages'
+import { onShow, topPage, usePage } from '@/runtime/pages'
 import { useFirstActions } from '@/services/actions/first-actions'
 import { $Loader } from '@/services/loaders'
 import type { IndexData } from '@/types/home/home'
@@ -18,6 +18,8 @@ export function useIndexData(): {
   const page = usePage()
   const index = shallowReactive<IndexData>({})
   const known = ref(false)
+  /** it has had no answer */
+  let isMissing = false
   const loader = $Loader({
     apiname: 'mall/getIndexData',
     param: indexRequest,
@@ -41,10 +43,14 @@ export function useIndexData(): {
 
   async function load(): Promise<void> {
     const reply = await loader.load()
+    isMissing = !reply && !loader.inited
     if (reply?.data) apply(reply.data)
     // another load may have taken this one's place
     known.value ||= !loader.loading
   }
+
+  // what has never come is not refreshed by itself
+  onShow(() => isMissing && load())
 
   return { index, known, load, forgetPrices: () => (index.secres = undefined) }
 }
