@@ -16,6 +16,7 @@ import { insistOnCode } from './runtime/need-code'
 import './base.css'
 import { onHookError, ENTRY_PAGE, installPages } from './runtime/pages'
 import { startHistory, syncHistory } from './runtime/pages/history'
+import { mayRestartAgain } from './runtime/restart'
 import { readySound } from './runtime/sound'
 import { applyStyles } from './runtime/styles'
 import { isFramedByItself, isFramedByStranger } from './runtime/web/framed'
@@ -27,7 +28,7 @@ import { $goto } from './services/links/goto'
 installPages(pages, pageViews, () => void syncHistory())
 provideView('pages/home/home', HomePage)
 
-leadRefusals({ open: $goto, restart: startAnew, reloadUser: askAccount })
+leadRefusals({ open: $goto, restart: () => mayRestartAgain() && startAnew(), reloadUser: askAccount })
 
 const app = createApp(AppFrame)
 app.use(createPinia())

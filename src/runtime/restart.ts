@@ -6,6 +6,17 @@ export async function restartApp(entry: string): Promise<void> {
   location.reload()
 }
 
+const ASKED = 'restartAsked'
+const MINUTE = 60_000
+
+/** Whether a restart that the server asks for is made: once a minute at most, as calls of the start may be refused so, too. */
+export function mayRestartAgain(): boolean {
+  const last = Number(sessionStorage.getItem(ASKED))
+  if (Date.now() - last < MINUTE) return false
+  sessionStorage.setItem(ASKED, String(Date.now()))
+  return true
+}
+
 /**
  * Whether a new document would come. It is the only help when a new version has taken the place of the app's files, and
  * when the browser remembers that a file which many need once failed to come.

@@ -106,6 +106,21 @@ test('more than six hours after the last look the app starts anew, as soon as no
   await expect(page).toHaveURL(/mall\/index\?expand=true$/)
 })
 
+test('where the server wants a new start each time, the app starts anew once and stays', async ({ device }) => {
+  const { page } = device
+  await page.clock.install()
+  await device.steer('bend', { api: 'user/getUserInfo', reply: { code: 1100, msg: '请重新启动应用' } })
+  const starts = async () => (await device.calls('user/getUserInfo')).length
+  await device.open('/pages/home/home')
+  for (const start of [1, 2]) {
+    await expect.poll(starts).toBe(start)
+    await expect(page.getByText('请重新启动应用')).toBeVisible()
+    await page.clock.runFor(2200)
+  }
+  await idle(device)
+  expect(await starts()).toBe(2)
+})
+
 test.describe('an iPhone', () => {
   test.use({ userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148 Safari/604.1' })
 
