@@ -1,8 +1,8 @@
 import { computed, reactive, ref } from 'vue'
 import { forOrder, isUsable } from '@/features/coupons/usable'
-import { onShow, usePage } from '@/runtime/pages'
+import { usePage } from '@/runtime/pages'
 import { usePageActions } from '@/services/actions/page-actions'
-import { hasChangedSince, presentMoment } from '@/services/changes/changes'
+import { refreshAfterActs } from '@/services/changes/changes'
 import { $msg, $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { subtractMoney } from '@/services/format/money'
@@ -55,9 +55,8 @@ export function useConfirmation(channel: Channel) {
   const data = ref<ConfirmData | null>(null)
   const chosen = reactive(noChoices())
   let request: ConfirmRequest = { whid, ...ids, ...first }
-  /** the one whose answer stands, and as of which moment that names the buyer's price */
+  /** the one whose answer stands */
   let priced: ConfirmRequest | undefined
-  let pricedAsOf = 0
   const answers = $Loader({
     apiname: channel.load,
     param: () => request,
@@ -73,10 +72,13 @@ export function useConfirmation(channel: Channel) {
   }
 
   async function take(answer: ConfirmData | null | undefined): Promise<void> {
-    if (!answer) return followData()
+    if (!answer) {
+      request = priced ?? request
+      return followData()
+    }
+    if (request === priced) return renew(answer)
     const asked = request
-    const isKnown = asked === priced
-    if (answer.tips && !channel.isStation && !isKnown) {
+    if (answer.tips && !channel.isStation) {
       isTelling.value = true
       await tell(answer.tips)
       isTelling.value = false
@@ -84,8 +86,6 @@ export function useConfirmation(channel: Channel) {
     }
     data.value = answer
     priced = asked
-    pricedAsOf = presentMoment()
-    if (isKnown) return keepChoices(answer)
     const { rulefee, warehouse } = answer
     chosen.rule = chooseRule(answer)
     chosen.rulefee = Math.max(0, Number(rulefee) || 0)
@@ -102,9 +102,11 @@ export function useConfirmation(channel: Channel) {
   }
 
   /** The same order at another price: what the buyer has chosen stays, but for a coupon that the goods no longer reach. */
-  function keepChoices({ sumprice, scpmoney }: ConfirmData): void {
+  function renew(answer: ConfirmData): void {
+    data.value = answer
+    showpickproduct.value = false
     const { coupon } = chosen
-    const payable = { needmoney: subtractMoney(sumprice, scpmoney) }
+    const payable = { needmoney: subtractMoney(answer.sumprice, answer.scpmoney) }
     chosen.coupon = coupon && isUsable(coupon, payable) ? forOrder(coupon, payable) : null
     followData()
   }
@@ -162,13 +164,9 @@ export function useConfirmation(channel: Channel) {
   }
 
   void answers.load()
-  // who has become a VIP on another page cannot pay the old price; a zone that an answer has named is its own
-  onShow(async () => {
-    if (!priced || answers.loading || !hasChangedSince([channel.load], pricedAsOf)) return
-    showpickproduct.value = false
-    // another address may have had no answer
-    request = priced
+  refreshAfterActs([channel.load], async () => {
     await answers.load()
+    // nobody can pay the old price
     if (answers.error) data.value = null
   })
 

@@ -1,6 +1,6 @@
 import { computed, reactive, ref } from 'vue'
 import { usePageActions, type PageActions } from '@/services/actions/page-actions'
-import { noteBuyer } from '@/services/changes/buyer'
+import { noteVip } from '@/services/changes/buyer'
 import { $toast } from '@/services/dialogs/dialogs'
 import { asList } from '@/services/format/list'
 import { $monitor } from '@/services/monitor'
@@ -61,7 +61,7 @@ export function usePurchase({ info, first = 0, fixed, isAgreed = () => true, onc
     if (price === undefined) return void $toast(plan.value ? '该套餐暂不可购买' : '请选择时长')
     if (!(await $startPay({ title: '支付vip费用', payfor: 'viplevel', once, money: price, data: payData(price) }))) return
     // goods cost less from now on
-    noteBuyer()
+    noteVip()
     await $toast('购买成功')
     afterwards()
   })

@@ -5,10 +5,12 @@ import type { UNSHOWN } from './unshown'
 export const PAYMENT = 'payment'
 /** Stands for whatever makes somebody else the buyer, or lets him buy in another zone. */
 export const BUYER = 'buyer'
+/** Stands for becoming a VIP, whose prices are lower. */
+export const VIP = 'vip'
 
 export interface Subject {
   /** what changes its records */
-  acts: (ApiName | typeof PAYMENT | typeof BUYER)[]
+  acts: (ApiName | typeof PAYMENT | typeof BUYER | typeof VIP)[]
   /** loads that change them too: what they answer counts as read */
   reads?: ApiName[]
   /** what shows them; a load that only fills a form is none of these */
@@ -292,7 +294,7 @@ export const SUBJECTS = [
   },
   // what a visitor has been shown as well: goods and their prices, and what a user has marked
   {
-    acts: [BUYER],
+    acts: [BUYER, VIP],
     shown: [
       'mall/getIndexData',
       'mall/getIndexAdProducts',
@@ -314,13 +316,9 @@ export const SUBJECTS = [
       'mall/getRoomList',
       'mall/getCollectProducts',
       'mall/getFastMallProducts',
-      'mall/getConfirmCart',
-      'mall/getHourConfirmCart',
-      'pfm/getConfirmCart',
       'pfm/getPFMProducts',
       'pre/getPrestoreProducts',
       'presell/getPresellProducts',
-      'presell/getPresellProduct',
       'shop/getMallShop',
       'shop/getProductDetail',
       'shop/getProductsByShop',
@@ -339,6 +337,11 @@ export const SUBJECTS = [
       'social/getSocialUserInfo',
       'live/getLiveRoomList',
     ],
+  },
+  // an order that waits for its buyer, who may have become a VIP for it
+  {
+    acts: [VIP],
+    shown: ['mall/getConfirmCart', 'mall/getHourConfirmCart', 'pfm/getConfirmCart', 'presell/getPresellProduct'],
   },
   {
     acts: ['live/addProductToRoom', 'live/doProductsAction'],

@@ -32,11 +32,11 @@ export function useHourConfirmation() {
     },
   })
   void answers.load()
-  // who has become a VIP meanwhile cannot pay the old price
   refreshAfterActs(['mall/getHourConfirmCart'], async () => {
     // another address may have had no answer
     addressid = address.value?.id
     await answers.load()
+    // nobody can pay the old price
     if (answers.error) answers.reset()
   })
 
